@@ -3,7 +3,8 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundInsights from '~icons/ic/round-insights';
 import IcRoundPictureAsPdf from '~icons/ic/round-picture-as-pdf';
 import type { ExportRow } from '../../../../contract/facility/exports';
-import { push, pushView } from '../../../core/navigation/page_stack';
+import { usePage } from '../../../core/navigation/page_context';
+import { isPageOnTop, push, pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
@@ -23,6 +24,7 @@ import { shareExport } from './give_out_export';
 export function FacilityReportsTab({ facilityId }: FacilityTabProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
+  const page = usePage();
   const history = useQuery(facilityExportsProvider(facilityId));
 
   async function openInstitutionalReport() {
@@ -36,7 +38,7 @@ export function FacilityReportsTab({ facilityId }: FacilityTabProps) {
     );
     if (!made || made === true) return;
     const line = await exportLine(holders, facilityId, made.export_id);
-    await shareExport(made, line).catch(showErrorSnack);
+    if (isPageOnTop(page)) await shareExport(made, line).catch(showErrorSnack);
   }
 
   return (

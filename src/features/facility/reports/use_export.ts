@@ -3,6 +3,8 @@ import type { FacilityExportRow } from '../../../../contract/facility/exports';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { promptText } from '../../../core/form/text_prompts';
+import { usePage } from '../../../core/navigation/page_context';
+import { isPageOnTop } from '../../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -27,6 +29,7 @@ export function useExport(facilityId: string, row: FacilityExportRow) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
+  const page = usePage();
   const { id, kind, version } = row;
   const title = `${exportKinds.label(pickLocalized, kind)} • v${version} • ${row.format}`;
   const origin = `${format.dateTime(row.generated_at)} • ${row.generated_by_name ?? ''}`;
@@ -42,7 +45,11 @@ export function useExport(facilityId: string, row: FacilityExportRow) {
     );
   };
   const givingOut = useMutation({
-    mutationFn: async () => (row.format === 'CSV' ? copyExport(read()) : shareExport(await read(), row)),
+    async mutationFn() {
+      if (row.format === 'CSV') return copyExport(read());
+      const made = await read();
+      if (isPageOnTop(page)) await shareExport(made, row);
+    },
     onError: explain,
   });
   return {
