@@ -98,3 +98,14 @@ test('a parent reads a record until the child is of age', async () => {
   await decide(sandbox, 'move_clock', '', { days: '0' });
   await read();
 });
+
+test('what a patient has added is confirmed, or stays in the history as wrong', async () => {
+  const patient = await signIn('patient');
+  await decide(sandbox, 'confirm_record_entry', 'Arachide');
+  await decide(sandbox, 'refuse_record_entry', 'Appendicectomie');
+  const { allergies, history } = await patient.call('record_overview');
+  expect(allergies).toContainEqual(
+    expect.objectContaining({ substance: 'Arachide', verification: 'CONFIRMED', source: 'CLINICIAN' }),
+  );
+  expect(history?.map(({ label }) => label)).toEqual(['Diabète chez la mère']);
+});
