@@ -1,20 +1,16 @@
 import { useQuery } from '@tanstack/react-query';
 import { Fragment } from 'react';
-import IcRoundReceiptLong from '~icons/ic/round-receipt-long';
 import type { InvoiceRow } from '../../../../contract/coverage/invoices';
-import { push } from '../../../core/navigation/page_stack';
 import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
-import { formatMinorFixed } from '../../../core/text/money';
 import { useWording } from '../../../core/text/wording';
 import { Card } from '../../../core/ui/lists/card';
 import { FoldedSection } from '../../../core/ui/lists/folded_section';
-import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
 import { groupOf, insurersGroups, isOverdue, providersGroups } from './invoice_groups';
-import { invoiceStatuses } from './invoice_statuses';
+import { InvoiceListRow } from './invoice_list_row';
 import { invoicesProvider } from './invoices';
 
 interface InvoicesTabProps {
@@ -27,26 +23,8 @@ export function InvoicesTab({ organisationId, isInsurer }: InvoicesTabProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const invoices = useQuery(invoicesProvider(organisationId));
-  const subtitleOf = ({ status, beneficiary, currency, overdue, ...totals }: InvoiceRow) =>
-    [
-      overdue === true && pickLocalized('ÉCHUE', 'OVERDUE'),
-      invoiceStatuses.label(pickLocalized, status),
-      beneficiary ?? '',
-      `${pickLocalized('facturé', 'billed')} ${formatMinorFixed(totals.total_billed_minor, currency)}`,
-      totals.total_insurer_minor !== null &&
-        `${pickLocalized('organisme', 'insurer')} ${formatMinorFixed(totals.total_insurer_minor, currency)}`,
-    ]
-      .filter((part) => part !== false)
-      .join(' • ');
   const drawRow = (row: InvoiceRow) => (
-    <ListRow
-      key={row.id}
-      leading={<IcRoundReceiptLong />}
-      tone={isOverdue(row) ? 'red' : 'blue'}
-      title={`${row.invoice_number} • ${isInsurer ? row.provider : row.insurer}`}
-      subtitle={subtitleOf(row)}
-      onPress={() => void push(`/coverage/invoices/${row.id}?org=${organisationId}&tab=invoices`)}
-    />
+    <InvoiceListRow key={row.id} invoice={row} organisationId={organisationId} isInsurer={isInsurer} />
   );
   return (
     <PageBody onRefresh={invoices.refetch}>

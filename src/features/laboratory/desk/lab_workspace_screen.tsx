@@ -18,6 +18,7 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { readTube } from '../specimens/tube_patient';
 import { type OpenedOrder, openedOrderProvider } from './opened_order';
 import { OpenedRequest } from './opened_request';
+import { TubesToReceive } from './tubes_to_receive';
 import { ValuesToValidate } from './values_to_validate';
 
 const specimens = lazyPage(
@@ -89,9 +90,25 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
     codes.open(code);
   };
 
+  const openSpecimens = async () => {
+    const tube = await pushView<string>(specimens({ organisationId }));
+    if (tube) openCode(tube);
+  };
+
   const isAvailable = opened?.order.available === true;
   const refusal = opened && !isAvailable ? unavailableText(pickLocalized, opened) : null;
   const problem = error ? toAppError(error).messageIn(language) : refusal;
+  // The page begins with it, until somebody has brought a request.
+  const waiting = (
+    <>
+      <ValuesToValidate
+        openCode={isAvailable ? opened.token : null}
+        disabled={isFetching}
+        onOpen={openCode}
+      />
+      {!isAvailable && <TubesToReceive organisationId={organisationId} onPress={openSpecimens} />}
+    </>
+  );
   return (
     <>
       <AppTopBar
@@ -108,10 +125,7 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
         action={{
           label: pickLocalized('Prélèvements', 'Specimens'),
           icon: <IcOutlineScience />,
-          onPress: async () => {
-            const tube = await pushView<string>(specimens({ organisationId }));
-            if (tube) openCode(tube);
-          },
+          onPress: openSpecimens,
         }}
         menu={[
           {
@@ -122,6 +136,7 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
         ]}
       />
       <PageBody>
+        {!isAvailable && waiting}
         <CodeOpener
           codes={codes}
           label={pickLocalized("Code de la demande d'examens", 'Test request code')}
@@ -130,11 +145,7 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
           isOpen={isAvailable}
         />
         {problem && !isFetching && <ErrorBanner message={problem} />}
-        <ValuesToValidate
-          openCode={isAvailable ? opened.token : null}
-          disabled={isFetching}
-          onOpen={openCode}
-        />
+        {isAvailable && waiting}
         {opened && isAvailable && (
           <OpenedRequest
             opened={opened}
