@@ -300,6 +300,11 @@ test('whoever looks up a missed call finds her alert again below it', async ({ p
   await expect(page).toHaveURL(/notifications$/);
   await page.goBack();
   await expect(cancel).toBeVisible();
+  // Whoever has left its page reads at home that it goes on.
+  await page.goBack();
+  await page.getByRole('button', { name: /^Votre urgence est en cours/ }).click();
+  await press(page, 'Suivre cette urgence');
+  await expect(cancel).toBeVisible();
 });
 
 test('an emergency that somebody can’t take keeps its place, and no other one comes under her finger', async ({

@@ -5,25 +5,28 @@ import { formatIsoDate } from '../../core/text/dates';
 import { type Appointment, parseAppointment } from '../../features/appointments/appointments';
 
 interface Wanted {
-  column: 'patient_id' | 'practitioner_user_id';
-  id: string;
   from: Date;
   until?: Date;
   limit?: number;
 }
 
 /**
- * The appointments that still stand, in order of time. The common list begins with the latest ones and ends after
- * a hundred, where a busy practice would miss today's.
+ * The appointments that still stand, in order of time: those that a professional has with patients, or those that she
+ * and her children go to. The common list begins with the latest ones and ends after a hundred, where a busy practice
+ * would miss today's.
  */
-async function readStanding({ column, id, from, until, limit = 100 }: Wanted): Promise<Appointment[]> {
+async function readStanding(
+  userId: string,
+  isPractice: boolean,
+  { from, until, limit = 100 }: Wanted,
+): Promise<Appointment[]> {
   const { rest } = await readBackendClient();
   let rows = rest
     .from('appointments')
     .select('*')
-    .eq(column, id)
     .gte('starts_at', from.toISOString())
     .notIn('status', ['cancelled', 'completed', 'no_show']);
+  rows = isPractice ? rows.eq('practitioner_user_id', userId) : rows.neq('practitioner_user_id', userId);
   if (until) rows = rows.lt('starts_at', until.toISOString());
   const { data, error } = await rows.order('starts_at').limit(limit);
   if (error) throw error;
@@ -47,11 +50,11 @@ export async function countAskedAppointments(userId: string): Promise<number> {
 /** Other pages change appointments, so each look at the home page asks again. */
 const readAtEachShowing = { staleTime: 0 };
 
-/** The next ones of a patient: the first may stand among the teleconsultations already. */
-export const nextAppointmentsProvider = (patientId: string) =>
+/** The next ones of her family: the first may stand among the teleconsultations already. */
+export const nextAppointmentsProvider = (userId: string) =>
   queryOptions({
-    queryKey: ['appointments', 'next', patientId],
-    queryFn: () => readStanding({ column: 'patient_id', id: patientId, from: serverNow(), limit: 5 }),
+    queryKey: ['appointments', 'next', userId],
+    queryFn: () => readStanding(userId, false, { from: serverNow(), limit: 10 }),
     ...readAtEachShowing,
   });
 
@@ -62,7 +65,7 @@ export const agendaProvider = (userId: string, day: Date) =>
     queryFn: () => {
       const from = realTime(new Date(day.getFullYear(), day.getMonth(), day.getDate()));
       const until = realTime(new Date(day.getFullYear(), day.getMonth(), day.getDate() + 1));
-      return readStanding({ column: 'practitioner_user_id', id: userId, from, until });
+      return readStanding(userId, true, { from, until });
     },
     ...readAtEachShowing,
   });

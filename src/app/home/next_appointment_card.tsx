@@ -1,9 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundEventAvailable from '~icons/ic/round-event-available';
+import { sessionProvider } from '../../core/account/session';
 import { goTo } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
+import { Card } from '../../core/ui/lists/card';
 import { IconTile } from '../../core/ui/lists/icon_tile';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
@@ -12,26 +14,55 @@ import { consultationModeLabel } from '../../features/teleconsultation/consultat
 import { upcomingConsultationsProvider } from '../../features/teleconsultation/upcoming_consultations';
 import { nextAppointmentsProvider } from './home_appointments';
 
-/** The next appointment that doesn't stand among the teleconsultations above. */
+const awaitsAnswer = ({ status }: Appointment): boolean => status === 'pending' || status === 'accepted';
+
+/**
+ * The next appointment of her or a child that doesn't stand among the teleconsultations above, and the first one that
+ * takes place only if she confirms it.
+ */
 export function NextAppointmentCard({ patientId }: { patientId: string }) {
+  const userId = sessionProvider((session) => session.userId) ?? '';
   const { data: consultations = [], isPending } = useQuery(upcomingConsultationsProvider);
-  const read = useQuery(nextAppointmentsProvider(patientId));
-  const next = read.data?.find(({ id }) => !consultations.some((shown) => shown.id === id));
+  const read = useQuery(nextAppointmentsProvider(userId));
+  const others = read.data?.filter(({ id }) => !consultations.some((shown) => shown.id === id)) ?? [];
+  const shown = new Set([others[0], others.find(awaitsAnswer)]);
   return (
     <KeptRoom of={{ data: read.data, isPending: read.isPending || isPending }} name="next_appointment">
-      {next && <Next {...next} />}
+      {others.length > 0 && (
+        <Card>
+          {others
+            .filter((appointment) => shown.has(appointment))
+            .map((appointment) => (
+              <Next
+                key={appointment.id}
+                appointment={appointment}
+                isOwn={appointment.patientId === patientId}
+              />
+            ))}
+        </Card>
+      )}
     </KeptRoom>
   );
 }
 
-function Next({ startsAt, mode }: Appointment) {
+function Next({ appointment, isOwn }: { appointment: Appointment; isOwn: boolean }) {
+  const { startsAt, mode } = appointment;
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const when = [format.nearDay(startsAt), format.time(startsAt) + zoneAtPractice(format, mode, startsAt)];
+  const title = awaitsAnswer(appointment)
+    ? pickLocalized('Rendez-vous à confirmer', 'Appointment to confirm')
+    : pickLocalized('Prochain rendez-vous', 'Next appointment');
   return (
     <ListRow
-      leading={<IconTile icon={<IcRoundEventAvailable />} tone="blue" size={42} />}
-      title={pickLocalized('Prochain rendez-vous', 'Next appointment')}
+      leading={
+        <IconTile
+          icon={<IcRoundEventAvailable />}
+          tone={awaitsAnswer(appointment) ? 'orange' : 'blue'}
+          size={42}
+        />
+      }
+      title={isOwn ? title : `${title} ${pickLocalized('pour un proche', 'for a relative')}`}
       subtitle={[...when, consultationModeLabel(pickLocalized, mode)].join(' • ')}
       trailing={<IcRoundChevronRight aria-hidden="true" />}
       onPress={() => goTo('/appointments')}

@@ -14,7 +14,6 @@ import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { WhenNear } from '../../core/ui/pages/when_near';
 import { UpcomingConsultationsPanel } from '../../features/appointments/upcoming_consultations_panel';
 import { VitalSignsPanel } from '../../features/measurements/readings/vital_signs_panel';
-import { MyHealthCard } from '../../features/record/my_health_card';
 import { DashboardFrame } from './dashboard_frame';
 import { GeneralDoctorCard } from './general_doctor_card';
 import { type HomeState, refreshHome } from './home_state';
@@ -95,7 +94,6 @@ export function PatientDashboard({ onboarding, summary, hasProfessionalSpace }: 
         <SectionTitle title={pickLocalized('Mes services', 'My services')} />
         <ToolGrid tiles={patientTiles(summary?.sex, hasProfessionalSpace)} />
       </section>
-      <MyHealthCard />
       {patientId && <VitalSignsPanel />}
       <section>
         <SectionTitle

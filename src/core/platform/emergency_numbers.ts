@@ -13,5 +13,8 @@ export function rememberEmergencyNumbers(numbers: readonly string[]): void {
   if (numbers.length > 0) writePreference(key, numbers.join(','));
 }
 
+/** Nobody has to put it together from two lines. */
+export const inOneLine = (number: string): string => number.replaceAll(' ', '\u00a0');
+
 /** What the phone's own keypad dials. */
 export const callAddress = (number: string): string => `tel:${number.replace(/[^\d+*#]/g, '')}`;

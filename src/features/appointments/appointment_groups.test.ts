@@ -50,13 +50,14 @@ test('what can be joined stands first, then what waits for an answer, the next o
   expect(idsOf({})).toEqual([
     ['right now', 'still on', 'soon'],
     ['moved'],
-    ['being seen', 'at the practice', 'tomorrow', 'next week', 'called off'],
+    ['being seen', 'at the practice', 'tomorrow', 'next week'],
+    ['called off'],
     ['missed', 'yesterday', 'never answered'],
   ]);
   expect(idsOf({ userId: 'doctor' }).slice(0, 3)).toEqual([
     ['right now', 'still on', 'soon'],
     ['next week'],
-    ['being seen', 'at the practice', 'tomorrow', 'moved', 'called off'],
+    ['being seen', 'at the practice', 'tomorrow', 'moved'],
   ]);
   // Nobody can say which are open: the hour tells.
   expect(idsOf({ upcoming: undefined })[0]).toEqual(['right now', 'soon']);

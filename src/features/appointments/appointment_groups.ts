@@ -47,5 +47,5 @@ export function groupAppointments(appointments: readonly Appointment[], known: K
     else if (awaitsAnswerOf(known.userId, appointment)) awaitingAnswer.push(appointment);
     else coming.push(appointment);
   }
-  return { now, awaitingAnswer, coming: [...coming, ...calledOff], past };
+  return { now, awaitingAnswer, coming, calledOff, past };
 }

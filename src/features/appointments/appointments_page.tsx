@@ -78,7 +78,7 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
               )
         }
       >
-        {({ now, awaitingAnswer, coming, past }) => (
+        {({ now, awaitingAnswer, coming, calledOff, past }) => (
           <>
             <Group title={pickLocalized('Maintenant', 'Now')} appointments={now} />
             <Group
@@ -88,6 +88,10 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
             <Group
               title={pickLocalized('Consultations à venir', 'Upcoming consultations')}
               appointments={coming}
+            />
+            <Group
+              title={pickLocalized('Rendez-vous annulés', 'Cancelled appointments')}
+              appointments={calledOff}
             />
             <Group title={pickLocalized('Consultations passées', 'Past consultations')} appointments={past} />
           </>

@@ -1,5 +1,5 @@
 import IcRoundPhone from '~icons/ic/round-phone';
-import { callAddress } from '../../core/platform/emergency_numbers';
+import { callAddress, inOneLine } from '../../core/platform/emergency_numbers';
 import { usePickLocalized } from '../../core/text/language';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
@@ -17,7 +17,7 @@ export function EmergencyNumbers({ numbers }: { numbers: readonly string[] }) {
           <ListRow
             key={number}
             leading={<IcRoundPhone />}
-            title={pickLocalized(`Appeler le ${number}`, `Call ${number}`)}
+            title={pickLocalized(`Appeler le ${inOneLine(number)}`, `Call ${inOneLine(number)}`)}
             href={callAddress(number)}
           />
         ))}

@@ -117,6 +117,11 @@ function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
           icon={<IcRoundEmergency />}
           label={pickLocalized("Déclencher l'urgence", 'Trigger emergency')}
           busy={alert.isSending}
+          doing={
+            alert.isLocating
+              ? pickLocalized('Recherche de votre position…', 'Looking for your position…')
+              : undefined
+          }
           onPress={press}
         />
       </BottomBar>

@@ -21,10 +21,13 @@ import { tellPlaceOnceTaken } from './tell_place';
 
 const longestWriting = 500;
 
-async function send(tried: EmergencyAlert): Promise<EmergencyAlert> {
+async function send(tried: EmergencyAlert, setLocating: (is: boolean) => void): Promise<EmergencyAlert> {
   const { category, clientEventId, shareLocation } = tried;
   // Whoever has no network learns that at once, and not after a search for her position.
-  const position = shareLocation && !isOffline() ? await bestCurrentPosition() : null;
+  const isSought = shareLocation && !isOffline();
+  setLocating(isSought);
+  const position = isSought ? await bestCurrentPosition() : null;
+  setLocating(false);
   const result = await EmergencyService.triggerEmergency(category, clientEventId, isForSelf(tried), position);
   return { ...tried, position, result, triedAt: Date.now() };
 }
@@ -38,6 +41,8 @@ export function useEmergencyAlert(category = firstChoices.category) {
   const [chosen, choose] = useState<EmergencyChoices | null>(null);
   /** What goes out again by itself leaves in sight that nobody has heard of it yet. */
   const [sending, setSending] = useState<'pressed' | 'again' | null>(null);
+  /** Before it goes out, the phone looks for where she is. */
+  const [isLocating, setLocating] = useState(false);
   /** What has failed to go out, and is sent again. */
   const unsent = useRef<EmergencyAlert | null>(null);
   useWhileOpen(() => leaveAlert);
@@ -75,7 +80,7 @@ export function useEmergencyAlert(category = firstChoices.category) {
     setSending(how);
     follow(tried);
     try {
-      const answered = await send(tried);
+      const answered = await send(tried, setLocating);
       rememberEmergencyNumbers(answered.result?.publicNumbers ?? []);
       // What she has read must be there after a reload.
       await withTimeLimit(keep(answered), longestWriting).catch(() => {});
@@ -111,6 +116,7 @@ export function useEmergencyAlert(category = firstChoices.category) {
     choose: (changes: Partial<EmergencyChoices>) => choose({ ...choices, ...changes }),
     submitEmergencyRequest,
     isSending: sending !== null,
+    isLocating,
     sendFailed,
     /** It is sent again by itself. */
     isGoingOn: sendFailed && mayStillGoOut(alert),

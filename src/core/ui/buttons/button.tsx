@@ -8,6 +8,8 @@ export interface ButtonProps {
   label: string;
   /** A request that the button started still runs: it turns, and pressing it again does nothing. */
   busy?: boolean;
+  /** What it is busy with, where somebody has to know. */
+  doing?: string | undefined;
   /** Without an action the button is off, unless it submits its form. */
   onPress?: () => void;
   type?: 'button' | 'submit';
@@ -32,6 +34,7 @@ export function Button({
   look,
   label,
   busy = false,
+  doing,
   onPress,
   type = 'button',
   form,
@@ -73,6 +76,7 @@ export function Button({
       {busy && (
         <span className={styles.busy}>
           <Spinner />
+          {doing}
         </span>
       )}
     </button>

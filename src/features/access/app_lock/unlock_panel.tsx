@@ -1,5 +1,5 @@
 import IcRoundPhone from '~icons/ic/round-phone';
-import { callAddress, knownEmergencyNumbers } from '../../../core/platform/emergency_numbers';
+import { callAddress, inOneLine, knownEmergencyNumbers } from '../../../core/platform/emergency_numbers';
 import { heavyHaptic } from '../../../core/platform/haptics';
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
@@ -7,8 +7,6 @@ import { LinkButton } from '../../../core/ui/buttons/link_button';
 import { appLock } from './app_lock';
 import { checkPin, pinsLeft, promptBiometricUnlock } from './lock_keeper';
 import { PinPad, useTypedPin } from './pin_pad';
-
-const inOneLine = (number: string): string => number.replaceAll(' ', '\u00a0');
 
 export function UnlockPanel() {
   const pickLocalized = usePickLocalized();

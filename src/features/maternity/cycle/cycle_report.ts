@@ -83,5 +83,8 @@ const recommendations: Readonly<Record<string, Wording>> = {
   ],
 };
 
+/** It stands beside the fertile days, wherever those are shown. */
+export const besideFertileDays = 'recoNotContraception';
+
 export const cycleRecommendationText = (key: string): Wording =>
   (Object.hasOwn(recommendations, key) && recommendations[key]) || key;

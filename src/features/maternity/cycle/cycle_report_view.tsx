@@ -16,6 +16,7 @@ import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import styles from './cycle.module.css';
 import {
+  besideFertileDays,
   cycleFlagText,
   cycleRecommendationText,
   cycleReportMonthsProvider,
@@ -65,11 +66,13 @@ export function CycleReportView({ report }: { report: CycleReport }) {
         </p>
       )}
       <SectionTitle title={pickLocalized('Recommandations et orientation', 'Recommendations and guidance')} />
-      {report.recommendations?.map((key) => (
-        <InfoNote key={key} icon={<IcOutlineLightbulb />} tone="blue">
-          {text(cycleRecommendationText(String(key)))}
-        </InfoNote>
-      ))}
+      {report.recommendations
+        ?.filter((key) => !report.fertile_start || key !== besideFertileDays)
+        .map((key) => (
+          <InfoNote key={key} icon={<IcOutlineLightbulb />} tone="blue">
+            {text(cycleRecommendationText(String(key)))}
+          </InfoNote>
+        ))}
       <AiHelpButton task="CYCLE_INSIGHT" label={pickLocalized("Explication par l'IA", 'AI explanation')} />
       <p className={styles.note}>
         {pickLocalized(

@@ -13,6 +13,7 @@ import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { useWording } from '../../../core/text/wording';
 import { ProgressLine } from '../../../core/ui/facts/progress_line';
 import { Card } from '../../../core/ui/lists/card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -25,7 +26,13 @@ import { BleedingNote } from './bleeding_note';
 import styles from './cycle.module.css';
 import type { CycleDay } from './cycle_calendar';
 import { CycleDaySheet } from './cycle_day_sheet';
-import { cycleReportMonthsProvider, cycleReportProvider, startWithFirstSpan } from './cycle_report';
+import {
+  besideFertileDays,
+  cycleRecommendationText,
+  cycleReportMonthsProvider,
+  cycleReportProvider,
+  startWithFirstSpan,
+} from './cycle_report';
 import { CycleReportView } from './cycle_report_view';
 import { MonthCalendar } from './month_calendar';
 
@@ -137,6 +144,7 @@ function PregnancyNote({ pregnancy }: { pregnancy: OwnPregnancy }) {
 
 function EstimateCard({ report }: { report: CycleReport }) {
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const format = useFormat();
   const today = useToday();
   const next = parseDateText(report.next_start);
@@ -178,10 +186,13 @@ function EstimateCard({ report }: { report: CycleReport }) {
         </div>
       </dl>
       {report.fertile_start && (
-        <p>
-          {pickLocalized('Période fertile', 'Fertile window')} : {format.date(report.fertile_start)} →{' '}
-          {format.date(report.fertile_end)}
-        </p>
+        <>
+          <p>
+            {pickLocalized('Période fertile', 'Fertile window')} : {format.date(report.fertile_start)} →{' '}
+            {format.date(report.fertile_end)}
+          </p>
+          <p>{text(cycleRecommendationText(besideFertileDays))}</p>
+        </>
       )}
     </div>
   );
