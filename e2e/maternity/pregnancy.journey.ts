@@ -166,6 +166,12 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   await enter(home, 'patient');
   await open(home, '/family');
   await openBoth(home);
+  // She reads what was written about her, and nobody asks for her last period.
+  await open(home, '/maternity');
+  await says(home, 'Noté par votre sage-femme ou votre médecin');
+  await says(home, /^Tension 118\/—.*\n.*\n.*\nTraitements\s: Méthyldopa$/);
+  await expect(home.getByText('Date des dernières règles')).toBeHidden();
+  await open(home, '/family');
   // Nobody registers them a second time.
   await press(home, 'Inscrire un enfant');
   await press(home, /^Nouveau-né 2 .* A déjà un dossier/);
@@ -175,6 +181,7 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   // Her phone knows that she has given birth, and what others bear is dangerous for her.
   await open(home, '/measurements/add?type=BLOOD_PRESSURE');
   await known;
+  await field(home, 'Systolique (chiffre du haut)').waitFor();
   await home.context().setOffline(true);
   await fill(home, { 'Systolique (chiffre du haut)': '168', 'Diastolique (chiffre du bas)': '104' });
   await press(home, 'Enregistrer');

@@ -17,6 +17,7 @@ test.each<[what: string, lastPeriod: Date | null, pregnancies: PregnancySummary[
   ['only the phone counts', day(60), [], true],
   ['a date too old for a pregnancy', day(301), [], false],
   ['a midwife follows it', null, [recorded({})], true],
+  ['the child must have been born elsewhere', null, [recorded({ lmp_date: '2026-02-01' })], false],
   ['the child was born since', day(290), [born('2027-01-02T10:00:00Z')], false],
   ['an elder child', day(60), [born('2025-01-02T10:00:00Z')], true],
   ['it has ended without a birth', day(60), [recorded({ status: 'ENDED', lmp_date: '2026-11-15' })], false],

@@ -30,12 +30,18 @@ function hasEnded(lastPeriod: Date, pregnancy: PregnancySummary): boolean {
   return began !== null && Math.abs(daysBetween(began, lastPeriod)) <= sameBeginning;
 }
 
+/** Whoever has given birth elsewhere still has an open record. */
+function isLongOver(pregnancy: PregnancySummary, now: Date): boolean {
+  const began = beginningOf(pregnancy);
+  return began !== null && termSince(began, now) === null;
+}
+
 export function ownPregnancy(
   lastPeriod: Date | null,
   pregnancies: readonly PregnancySummary[],
   now: Date,
 ): OwnPregnancy | null {
-  const recorded = pregnancies.find(({ status }) => status === 'ONGOING');
+  const recorded = pregnancies.find((each) => each.status === 'ONGOING' && !isLongOver(each, now));
   if (recorded) return { began: beginningOf(recorded) ?? lastPeriod, recorded };
   const isCounted =
     lastPeriod !== null &&
