@@ -66,7 +66,7 @@ function BedActionSheet(place: BedPlace) {
     <ActionSheet title={title}>
       {(send, busy) => (
         <>
-          <p>{room}</p>
+          <p>{`${place.service.department} • ${room}`}</p>
           {since !== null && <p>{`${pickLocalized('depuis', 'since')} ${format.dateTime(since)}`}</p>}
           {state === 'RESERVED' && <ReservedFor {...place} />}
           {state === 'OCCUPIED' && admission_id !== null ? (

@@ -27,14 +27,17 @@ export function CurrentStayPicker({ facilityId, bed, room, service }: BedPlace) 
   const orderOf = (stay: StayRow) =>
     2 * Number(stay.bed !== null) + Number(stay.department_id !== service.department_id);
 
+  /** It was given to her already, and the answer alone was lost; every service may have such a bed. */
+  const isHere = (stay: StayRow) => stay.bed === place && stay.department_id === service.department_id;
+
   const assign = (stay: StayRow) => change(callAppRpc('assign_bed', { p_bed: bed.id, p_admission: stay.id }));
   async function move(stay: StayRow) {
     const isDone = await confirmAction({
       title: pickLocalized('Changer de lit ?', 'Change beds?'),
       about: stay.patient,
       text: pickLocalized(
-        `Ce patient est dans le lit « ${stay.bed} ». Ce lit sera libéré, et le patient aura le lit « ${place} ».`,
-        `This patient is in bed “${stay.bed}”. That bed will be released, and the patient gets bed “${place}”.`,
+        `Ce patient est dans le lit « ${stay.bed} ». Ce lit sera libéré, et le patient aura le lit « ${place} » (${service.department}).`,
+        `This patient is in bed “${stay.bed}”. That bed will be released, and the patient gets bed “${place}” (${service.department}).`,
       ),
       confirmLabel: pickLocalized('Changer de lit', 'Change beds'),
       act: () => assign(stay),
@@ -56,6 +59,7 @@ export function CurrentStayPicker({ facilityId, bed, room, service }: BedPlace) 
             const found = rows.filter(({ patient }) => foldForSearch(patient).includes(wanted));
             return (
               <>
+                <p>{service.department}</p>
                 <SearchField
                   label={pickLocalized('Nom du patient', "Patient's name")}
                   value={text}
@@ -71,8 +75,7 @@ export function CurrentStayPicker({ facilityId, bed, room, service }: BedPlace) 
                       subtitle={`${stay.department} • ${stay.bed ?? pickLocalized('sans lit', 'no bed')}`}
                       disabled={busy}
                       onPress={() =>
-                        // Given to this patient already, when the first answer alone was lost.
-                        stay.bed === null || stay.bed === place
+                        stay.bed === null || isHere(stay)
                           ? send(() => assign(stay), `${stay.patient} • ${place}`)
                           : void move(stay)
                       }
