@@ -3,6 +3,7 @@ import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { startSandbox } from '../../sandbox/server';
 import { signedInDevice } from '../../sandbox/test_client';
+import { formatFullMoment } from '../../src/core/text/dates';
 import { field, press } from '../filling_in';
 import { namesOnPhone } from '../names_on_phone';
 import { anotherPhone, test as base, enter, expect, open, unlock, untilWritten } from '../tuvela';
@@ -125,20 +126,11 @@ test('five days in a village: a mother reads what she had read, and what she wri
       .map(({ body }) => body)
       .filter((body) => body.startsWith('Jour'))
       .reverse();
-  const timeOf = (date: Date) =>
-    date.toLocaleTimeString('fr', { hour: '2-digit', minute: '2-digit', timeZone: 'Africa/Kinshasa' });
-  const dayOf = (date: Date) =>
-    date.toLocaleDateString('fr', {
-      weekday: 'long',
-      day: 'numeric',
-      month: 'long',
-      timeZone: 'Africa/Kinshasa',
-    });
   await expect.poll(arrived, { timeout: 60_000 }).toHaveLength(3);
   const [first = '', second = '', third] = await arrived();
   for (const [index, message] of [first, second].entries()) {
     const possible = written[index]?.map(
-      (date) => `Jour ${2 * index + 1} : elle tousse.\n(Écrit ${dayOf(date)} à ${timeOf(date)})`,
+      (date) => `Jour ${2 * index + 1} : elle tousse.\n(Écrit ${formatFullMoment('fr', date)})`,
     );
     expect(possible).toContain(message);
   }
