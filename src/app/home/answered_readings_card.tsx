@@ -34,7 +34,8 @@ const answeredProvider = queryOptions({
       code: reading.evaluation || 'REFUSED',
     }));
     const gravestFirst = answered.sort((one, other) => codes.indexOf(one.code) - codes.indexOf(other.code));
-    return [...new Map(gravestFirst.reverse().map((reading) => [reading._patient, reading])).values()];
+    const firstOf = (patientId: string) => gravestFirst.find(({ _patient }) => _patient === patientId);
+    return gravestFirst.filter((reading) => reading === firstOf(reading._patient));
   },
   staleTime: 0,
 });

@@ -1,7 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest';
 
 vi.mock('./settings', () => ({ backendSettings: () => ({ url: 'https://app.test/backend' }) }));
-afterEach(() => void vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
 
 const lost = () => Promise.reject(new TypeError('Failed to fetch'));
 const ok = async () => new Response(null, { status: 204 });
@@ -53,4 +56,14 @@ test('the way is tried again once something has been lost on it, and only the ow
     'change as stream',
     'change as text',
   ]);
+});
+
+test('the way is tried again after a phone has slept, when pages count no milliseconds', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { sent, send } = await sendAfter();
+  await send();
+  await send();
+  vi.setSystemTime(Date.now() + 3_600_000);
+  await send();
+  expect(sent.filter((what) => what === 'question as stream')).toHaveLength(2);
 });

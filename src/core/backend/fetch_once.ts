@@ -12,7 +12,7 @@ let answeredAt = 0;
 
 /** For every answer of the backend, whatever was asked. */
 export function noteAnswer(): void {
-  answeredAt = performance.now();
+  answeredAt = Date.now();
 }
 
 /** Each try needs a new one. */
@@ -50,7 +50,8 @@ async function areStreamsAnswered(): Promise<boolean> {
 export const fetchOnce: typeof fetch = async (input, init = {}) => {
   const isOurs = String(input).startsWith(new URL(backendSettings().url).origin);
   if (!sendsStreams || !isOurs || !['POST', 'PATCH'].includes(init.method ?? '')) return fetch(input, init);
-  if (performance.now() > answeredAt + longestTrust) wayIsOpen = null;
+  // By the phone's clock, which may be set back, and goes on while the phone sleeps and connections die.
+  if (Math.abs(Date.now() - answeredAt) > longestTrust) wayIsOpen = null;
   wayIsOpen ??= areStreamsAnswered().catch(() => false);
   if (!(await wayIsOpen)) {
     wayIsOpen = null;

@@ -1,5 +1,13 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { compareClock, localNow, localTime, phoneClock, realTime, serverNow } from './server_clock';
+import {
+  compareClock,
+  exactServerNow,
+  localNow,
+  localTime,
+  phoneClock,
+  realTime,
+  serverNow,
+} from './server_clock';
 
 const reply = (date?: string) => new Response(null, { headers: date ? { date } : {} });
 
@@ -14,6 +22,17 @@ test.each([
   compareClock(reply('Mon, 01 Mar 2027 08:00:00 GMT'));
   compareClock(reply());
   expect(serverNow().toISOString()).toBe(now);
+});
+
+test('a phone that has slept, when pages count no milliseconds, knows the exact time again from the next answer on', () => {
+  const asleep = 3_600_000;
+  vi.useFakeTimers({ now: new Date('2027-04-01T08:00:00Z'), toFake: ['Date'] });
+  compareClock(reply('Thu, 01 Apr 2027 08:00:00 GMT'));
+  expect(exactServerNow()).toBeCloseTo(Date.now(), -3);
+  vi.setSystemTime(Date.now() + asleep);
+  expect(exactServerNow()).toBeNull();
+  compareClock(reply('Thu, 01 Apr 2027 09:00:00 GMT'));
+  expect(exactServerNow()).toBeCloseTo(Date.now(), -3);
 });
 
 const machineZone = process.env.TZ;

@@ -13,12 +13,18 @@ export const phoneClock = create<{ behind: number | null }>(() => ({ behind: nul
 
 /** When this page began to count its milliseconds, which no change of the phone's clock touches, or a little earlier. */
 let beginning: number | null = null;
+/** The same by the phone's own clock, when both were compared. It changes when a phone sleeps: then pages count nothing. */
+let ownBeginning = 0;
+const presentBeginning = () => Date.now() - performance.now();
+/** In milliseconds. */
+const shortestSleep = 1_000;
 
 export function compareClock({ headers }: Response): void {
   const date = Date.parse(headers.get('date') ?? '');
   const found = date - Date.now();
   if (Number.isNaN(found)) return;
   beginning = Math.max(beginning ?? 0, date - performance.now());
+  ownBeginning = presentBeginning();
   const behind = Math.abs(found) < unnoticed ? 0 : found;
   const known = phoneClock.getState().behind;
   // The longer an answer takes, the less the phone seems to be behind.
@@ -33,9 +39,12 @@ export const serverNow = (): Date => serverTime(Date.now());
 
 /**
  * The same for telling apart what the backend has filed under its own time: to the second, and never later than its
- * clock. Null before the first answer.
+ * clock. Null before the first answer, also the first one after the phone has slept or its clock was set.
  */
-export const exactServerNow = (): number | null => beginning && beginning + performance.now();
+export const exactServerNow = (): number | null =>
+  beginning !== null && Math.abs(presentBeginning() - ownBeginning) < shortestSleep
+    ? beginning + performance.now()
+    : null;
 
 const anHour = 60 * 60_000;
 const aQuarter = 15 * 60_000;

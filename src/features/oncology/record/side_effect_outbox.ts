@@ -61,12 +61,18 @@ function noteOf({ at, report, ...written }: WaitingReport): string | null {
   return timed.length > longestNote ? report.p_note : timed;
 }
 
-async function send(waiting: WaitingReport, isKept = true): Promise<void> {
+/** The tries of this tab: a full phone can't note them, and sends the report all the same. */
+const triesHere = new Map<string, WaitingReport['tries']>();
+
+async function send(waiting: WaitingReport): Promise<void> {
   const { client_id: id, _patient: patientId } = waiting;
   const memory = {
-    read: () => waiting.tries ?? null,
+    read: () => triesHere.get(id) ?? waiting.tries ?? null,
     async write(tries: WaitingReport['tries']) {
-      await queue.change((mine) => mine.map((each) => (each.client_id === id ? { ...each, tries } : each)));
+      triesHere.set(id, tries);
+      await queue
+        .change((mine) => mine.map((each) => (each.client_id === id ? { ...each, tries } : each)))
+        .catch(() => {});
     },
   };
   await proveClock([waiting]);
@@ -78,7 +84,7 @@ async function send(waiting: WaitingReport, isKept = true): Promise<void> {
     madeAt: (row) => row.reported_at,
     create: (sent: Report) =>
       callAppRpc('onco_side_effect_report', { ...sent, p_note: noteOf({ ...waiting, report: sent }) }),
-    ...(isKept && { memory }),
+    memory,
   })(waiting.report);
   told.set(id, (alerts ?? 0) > 0);
   void rereadOncology(currentHolders(), patientId);
@@ -108,7 +114,7 @@ export const SideEffectOutbox = {
   ...reports,
 
   /** A phone without room for it sends it at once. */
-  keep: (written: WaitingReport): Promise<void> => reports.add(written).catch(() => send(written, false)),
+  keep: (written: WaitingReport): Promise<void> => reports.add(written).catch(() => send(written)),
 
   /** Sends what was kept before: whether it has told somebody of the care team, or null while it is still here. */
   async sendNow(id: string): Promise<boolean | null> {
