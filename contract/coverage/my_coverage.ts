@@ -40,7 +40,7 @@ export interface CoverageCardRow {
   card_token: string | null;
 }
 
-/** All amounts are in dollars; where a row names no currency, neither does the page. */
+/** All amounts are in dollars. */
 export interface CoverageOverviewRow {
   member_id: string;
   ceilings:

@@ -8,7 +8,7 @@ import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritt
 // Each is a long way on a machine that does other things too.
 test.describe.configure({ timeout: 180_000 });
 
-const freeDay = (page: Page) => page.getByRole('button', { name: /créneaux libres/ }).last();
+const freeDay = (page: Page) => page.getByRole('button', { name: /créneaux? libres?/ }).last();
 const refresh = (page: Page) => page.getByRole('button', { name: 'Actualiser' }).press('Enter');
 const slots = (page: Page) => page.getByRole('button', { name: /^\d\d:\d\d$/ });
 

@@ -27,8 +27,8 @@ export const ownForms: Record<string, OwnForm[]> = {
     {
       files: ['appointments/slot_request_dialog'],
       at: `/appointment-book?patient=${patient}`,
-      presses: ['Tshimanga', 'créneaux libres', '^\\d\\d:\\d\\d$'],
-      pressesAgain: ['créneaux libres', '^\\d\\d:\\d\\d$'],
+      presses: ['Tshimanga', 'créneaux? libres?', '^\\d\\d:\\d\\d$'],
+      pressesAgain: ['créneaux? libres?', '^\\d\\d:\\d\\d$'],
     },
     { files: ['assistant/question_bar'], at: '/assistant' },
     { files: ['measurements/phone_sensors/wound_measure_screen'], at: '/measurements/wound' },

@@ -187,7 +187,7 @@ test('what is sent while the connection breaks is there once', async ({ page, br
   await press(page, 'Pour moi');
   await press(page, /Tshimanga/);
   await page
-    .getByRole('button', { name: /créneaux libres/ })
+    .getByRole('button', { name: /créneaux? libres?/ })
     .last()
     .click();
   await page

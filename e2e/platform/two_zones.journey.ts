@@ -97,7 +97,7 @@ test('an appointment, a dose and a hospital stay read the same in Lubumbashi and
   await press(patient, 'Pour moi');
   await press(patient, /Tshimanga/);
   await patient.getByRole('radio', { name: 'Au cabinet' }).check();
-  await press(patient, /^Demain, .* créneaux libres$/);
+  await press(patient, /^Demain, .* créneaux? libres?$/);
   await sees(patient, /^Demain, heure de Lubumbashi$/);
   await press(patient, '09:00');
   await press(patient, 'Envoyer la demande');

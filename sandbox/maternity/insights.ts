@@ -67,7 +67,7 @@ const flagSentences: Record<string, (value: number | null) => string> = {
   LONG_CYCLE: (days) => `Un cycle a duré ${days} jours.`,
   IRREGULAR: (days) => `Vos cycles varient de ${days} jours.`,
   LONG_PERIOD: (days) => `Des règles ont duré ${days} jours.`,
-  HEAVY_FLOW: (days) => `Le flux était abondant pendant ${days} jours.`,
+  HEAVY_FLOW: (days) => `Le flux était abondant pendant ${counted(days ?? 0, 'jour', 'jours')}.`,
   NO_PERIOD: (days) => `Vous n'avez pas noté de règles depuis ${days} jours.`,
   LATE: (days) => `Vos règles ont ${counted(days ?? 0, 'jour', 'jours')} de retard.`,
 };

@@ -4,6 +4,7 @@ import IcOutlineMonitorHeart from '~icons/ic/outline-monitor-heart';
 import { keptQueue } from '../../core/offline/kept_queue';
 import { usePickLocalized } from '../../core/text/language';
 import { vocabulary } from '../../core/text/vocabulary';
+import { labelled } from '../../core/text/wording';
 import { PromptCard } from './prompt_card';
 import { type OwnedReading, placeOfReading, useNamesOf } from './reading_places';
 import { openTile } from './tool_grid';
@@ -54,7 +55,7 @@ export function AnsweredReadingsCard() {
         key={reading._patient}
         icon={<IcOutlineMonitorHeart />}
         tone={news.tone(code)}
-        title={[news.label(pickLocalized, code), nameOf(reading)].filter(Boolean).join(' : ')}
+        title={labelled(pickLocalized, news.wording(code), nameOf(reading))}
         subtitle={pickLocalized("Voyez ce qu'il faut faire.", 'See what to do.')}
         onPress={() => openTile(placeOfReading(reading))}
       />

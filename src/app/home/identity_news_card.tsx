@@ -5,6 +5,7 @@ import { identityStatusColor, identityStatusLabel } from '../../core/account/ide
 import { useOnboardingState } from '../../core/account/onboarding';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
+import { labelled } from '../../core/text/wording';
 import { rememberSeenStatus, seenStatusProvider } from '../../features/access/identity/seen_status';
 import { personalSpaceModeProvider } from './personal_space';
 import { PromptCard } from './prompt_card';
@@ -25,7 +26,11 @@ export function IdentityNewsCard() {
     <PromptCard
       icon={<IcOutlineBadge />}
       tone={identityStatusColor(status)}
-      title={`${pickLocalized('Mon identité', 'My identity')} : ${identityStatusLabel(pickLocalized, status)}`}
+      title={labelled(
+        pickLocalized,
+        ['Mon identité', 'My identity'],
+        identityStatusLabel(pickLocalized, status),
+      )}
       subtitle={pickLocalized('Voyez ce que cela change pour vous.', 'See what this changes for you.')}
       onPress={() => push('/identity')}
     />

@@ -6,6 +6,7 @@ import IcRoundVerified from '~icons/ic/round-verified';
 import { accountKindLabel } from '../../core/account/account_kinds';
 import { type HomeSummary, homeSummaryProvider } from '../../core/account/home_summary';
 import { goTo } from '../../core/navigation/page_stack';
+import { ageInYears } from '../../core/text/counted';
 import { usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
@@ -64,9 +65,7 @@ export function ProfileFacts({ kind }: { kind: string }) {
     <Card>
       <div className={styles.pills}>
         <ProfileHeaderPill text={accountKindLabel(pickLocalized, summary?.accountKind ?? kind)} />
-        {summary?.age != null && (
-          <ProfileHeaderPill text={pickLocalized(`${summary.age} ans`, `${summary.age} years`)} />
-        )}
+        {summary?.age != null && <ProfileHeaderPill text={ageInYears(pickLocalized, summary.age)} />}
         {summary && <ProfileHeaderPill text={pickLocalized(...verification(summary.verified))} />}
       </div>
       {summary?.phone && <ProfileHeaderLine icon={<IcRoundPhone />} text={summary.phone} />}

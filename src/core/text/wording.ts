@@ -14,6 +14,16 @@ export const wordingIn = (language: Language, wording: Wording): string =>
 
 export const frenchText = (wording: Wording): string => (typeof wording === 'string' ? wording : wording[0]);
 
+/** "Statut : Payé", "Status: Paid"; only one of the two when the other one isn't known. */
+export function labelled(
+  pickLocalized: PickLocalized,
+  label: Wording | null | undefined,
+  value: string | number | null | undefined,
+): string {
+  const parts = [label && wordingText(pickLocalized, label), value].filter((part) => part || part === 0);
+  return pickLocalized(parts.join(' : '), parts.join(': '));
+}
+
 /** Reads such texts in the language in use. */
 export function useWording(): (wording: Wording) => string {
   const pickLocalized = usePickLocalized();

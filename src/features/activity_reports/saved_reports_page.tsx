@@ -39,7 +39,7 @@ function SavedReport({ row }: { row: SavedReportRow }) {
   return (
     <Card>
       <Expandable
-        title={`${from} → ${to}`}
+        title={`${format.date(from)} → ${format.date(to)}`}
         subtitle={savedOn + (ai_assisted ? pickLocalized(" • aidé par l'IA", ' • AI-assisted') : '')}
       >
         {summary !== null && <p>{summary}</p>}

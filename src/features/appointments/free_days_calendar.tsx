@@ -1,4 +1,5 @@
 import { localNow } from '../../core/state/server_clock';
+import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import { formatIsoDate } from '../../core/text/dates';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -38,7 +39,10 @@ export function FreeDaysCalendar({ free, chosen, onChoose }: FreeDaysCalendarPro
               </span>
             );
           }
-          const slots = pickLocalized(`${count} créneaux libres`, `${count} free slots`);
+          const slots = pickLocalized(
+            countedInFrench(count, 'créneau libre', 'créneaux libres'),
+            countedInEnglish(count, 'free slot'),
+          );
           return (
             <button
               key={day}

@@ -1,4 +1,5 @@
 import { entriesInOrder } from '../../core/backend/json_map';
+import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
 import { aiSectionLabel, aiSections, aiTriageLabel } from './ai_labels';
 import { isMap, written } from './ai_output';
@@ -33,12 +34,13 @@ export function AiContent({ value, depth = 0 }: AiContentProps) {
 }
 
 function Section({ name, content, depth }: { name: string; content: unknown; depth: number }) {
+  const pickLocalized = usePickLocalized();
   const text = useWording();
   const heading = text(aiSectionLabel(name));
   if (typeof content !== 'object') {
     return (
       <p>
-        <span className={styles.heading}>{heading} : </span>
+        <span className={styles.heading}>{pickLocalized(`${heading} : `, `${heading}: `)}</span>
         {text(aiTriageLabel(written(content)))}
       </p>
     );

@@ -58,7 +58,7 @@ function DoctorChoice({ searchLabel, label, chosenLabel }: DoctorChoiceProps) {
       {chosen && (
         <p>
           {text(chosenLabel)}
-          {pickLocalized('\u00a0: ', ': ')}
+          {pickLocalized(' : ', ': ')}
           <strong>{chosen.full_name}</strong>
         </p>
       )}

@@ -3,6 +3,7 @@ import { pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
 import { vocabulary } from '../../core/text/vocabulary';
+import { labelled } from '../../core/text/wording';
 import buttons from '../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
@@ -52,11 +53,7 @@ export function FollowRequestCard({ request }: { request: IncomingFollowRequestR
       <div>
         <StatusChip label={statuses.label(pickLocalized, status)} tone={statuses.tone(status)} />
       </div>
-      {reason && (
-        <p>
-          {pickLocalized('Votre réponse', 'Your answer')} : {reason}
-        </p>
-      )}
+      {reason && <p>{labelled(pickLocalized, ['Votre réponse', 'Your answer'], reason)}</p>}
       {status === 'PENDING' && (
         <div className={buttons.pair}>
           <OutlinedButton

@@ -8,6 +8,7 @@ import { showErrorSnack } from '../../core/navigation/snack';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
 import { vocabulary } from '../../core/text/vocabulary';
+import { labelled } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
@@ -83,7 +84,7 @@ function FollowRequest({ request }: { request: FollowRequestRow }) {
       subtitle={[
         followKinds.label(pickLocalized, kind),
         stateOf(request, pickLocalized),
-        reason && `${pickLocalized('Réponse', 'Answer')} : ${reason}`,
+        reason && labelled(pickLocalized, ['Réponse', 'Answer'], reason),
       ]
         .filter(Boolean)
         .join('\n')}

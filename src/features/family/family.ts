@@ -11,7 +11,7 @@ import { yearsSince } from '../../core/text/ages';
 import { formatIsoDate, parseDateText } from '../../core/text/dates';
 import type { PickLocalized } from '../../core/text/language';
 import { vocabulary } from '../../core/text/vocabulary';
-import { type Wording, wordingText } from '../../core/text/wording';
+import { labelled, type Wording, wordingText } from '../../core/text/wording';
 
 export const FamilyService = {
   /** Stores the photo of the paper that proves the link, by the name under which it is kept on this phone. */
@@ -89,7 +89,11 @@ export function linkText(pickLocalized: PickLocalized, child: RepresentedPatient
   if (child?.status !== 'REJECTED' && child?.status !== 'ENDED')
     return wordingText(pickLocalized, linkInCheck);
   const outcome = [linkStatuses.label(pickLocalized, child.status), child.rejection_reason];
-  return `${pickLocalized("Lien avec l'enfant", 'Link with the child')}\u00a0: ${outcome.filter(Boolean).join(' · ')}`;
+  return labelled(
+    pickLocalized,
+    ["Lien avec l'enfant", 'Link with the child'],
+    outcome.filter(Boolean).join(' · '),
+  );
 }
 
 const newbornDays = 28;

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import type { ReceiptDetailRow } from '../../../contract/payments';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
-import { useWording, type Wording } from '../../core/text/wording';
+import { labelled, useWording, type Wording } from '../../core/text/wording';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { Card } from '../../core/ui/lists/card';
 import { AsyncContent } from '../../core/ui/pages/async_content';
@@ -46,9 +46,9 @@ function Receipt(receipt: ReceiptDetailRow) {
     <Card>
       <div className={styles.receipt}>
         <h2 className={styles.title}>{present(company?.legal_name) ?? '—'}</h2>
-        <p>RCCM : {present(company?.rccm) ?? missing}</p>
-        <p>Id. Nat. : {present(company?.id_nat) ?? missing}</p>
-        <p>NIF : {present(company?.nif) ?? missing}</p>
+        <p>{labelled(pickLocalized, 'RCCM', present(company?.rccm) ?? missing)}</p>
+        <p>{labelled(pickLocalized, 'Id. Nat.', present(company?.id_nat) ?? missing)}</p>
+        <p>{labelled(pickLocalized, 'NIF', present(company?.nif) ?? missing)}</p>
         {address && <p>{address}</p>}
         <hr />
         <h2 className={styles.title}>

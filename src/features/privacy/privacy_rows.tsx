@@ -13,6 +13,7 @@ import type {
 import { callAppRpc } from '../../core/backend/backend';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
+import { labelled } from '../../core/text/wording';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { type PrivacyAction, usePrivacyAction } from './privacy';
@@ -208,7 +209,7 @@ export function RequestItem({ request }: { request: PrivacyRequestRow }) {
     subtitle: joinLines([
       privacyRequestStatusLabel(pickLocalized, status),
       details,
-      response && `${pickLocalized('Réponse', 'Answer')} : ${response}`,
+      response && labelled(pickLocalized, ['Réponse', 'Answer'], response),
       legal_basis && legalBasisLabel(pickLocalized, legal_basis),
       isOpen &&
         `${pickLocalized('réponse attendue avant le', 'answer expected before')} ${format.date(due_at)}`,

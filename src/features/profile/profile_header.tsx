@@ -5,6 +5,7 @@ import { accountKindBadge, accountKindLabel } from '../../core/account/account_k
 import { homeSummaryProvider } from '../../core/account/home_summary';
 import { uploadProfilePhoto } from '../../core/account/upload_profile_photo';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
+import { ageInYears } from '../../core/text/counted';
 import { usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
 import { toneStyle } from '../../core/text/tone';
@@ -56,7 +57,7 @@ export function ProfileHeader() {
             <p className={styles.kind} style={toneStyle(accountKindBadge(summary.accountKind).tone)}>
               {[
                 accountKindLabel(pickLocalized, summary.accountKind),
-                summary.age !== null && `${summary.age} ${pickLocalized('ans', 'years')}`,
+                summary.age !== null && ageInYears(pickLocalized, summary.age),
               ]
                 .filter(Boolean)
                 .join(' • ')}

@@ -2,6 +2,7 @@ import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { TransportedPatient } from '../../../contract/transport';
 import { usePickLocalized } from '../../core/text/language';
 import { type Format, useFormat } from '../../core/text/use_format';
+import { labelled } from '../../core/text/wording';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { LabelValueLine } from '../../core/ui/facts/label_value_line';
 import { Card } from '../../core/ui/lists/card';
@@ -39,7 +40,7 @@ export function MissionFacts({ mission }: { mission: Mission }) {
       <h2 className={styles.status}>{transportStatusLabel(pickLocalized, mission.status)}</h2>
       {allergies.length > 0 && (
         <InfoNote icon={<IcRoundWarningAmber />} tone="red">
-          <strong>{`allergies : ${allergies.join(', ')}`}</strong>
+          <strong>{labelled(pickLocalized, 'allergies', allergies.join(', '))}</strong>
         </InfoNote>
       )}
       {facts.map(

@@ -16,7 +16,7 @@ import { pushView } from '../../core/navigation/page_stack';
 import { preferGlucoseUnit, preferredUnit } from '../../core/patient/preferred_unit';
 import { filledIn, inUnits, pressure, vital } from '../../core/patient/vital_questions';
 import { type PickLocalized, pickLocalized, usePickLocalized } from '../../core/text/language';
-import { type Wording, wordingText } from '../../core/text/wording';
+import { labelled, type Wording } from '../../core/text/wording';
 import { transportMissionProvider } from './mission_detail';
 import { explainTransport, recordKinds } from './transport_words';
 
@@ -80,7 +80,7 @@ export function recordOf(
   const record = { p_mission: missionId, p_kind: kind, p_note: note, p_values: filledIn(values) };
   const shownIn = glucose_unit ?? preferredUnit('BLOOD_GLUCOSE');
   if (glucose === undefined || shownIn === glucoseUnit) return record;
-  const shown = `${wordingText(pickLocalized, labels.glucose)}\u00a0: ${glucose} ${shownIn}`;
+  const shown = labelled(pickLocalized, labels.glucose, `${glucose} ${shownIn}`);
   return {
     ...record,
     p_note: [note, shown].filter(Boolean).join('\n'),
@@ -93,7 +93,7 @@ export const describeValues = (pickLocalized: PickLocalized, values: VitalSigns 
     .map(([sign, value]) => {
       const label = Object.hasOwn(labels, sign) ? labels[sign as VitalSign] : sign;
       const unit = sign === 'glucose' ? ` ${glucoseUnit}` : '';
-      return `${wordingText(pickLocalized, label)}\u00a0: ${value}${unit}`;
+      return labelled(pickLocalized, label, `${value}${unit}`);
     })
     .join(', ');
 

@@ -9,6 +9,7 @@ import { pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { toneStyle } from '../../core/text/tone';
 import { useFormat } from '../../core/text/use_format';
+import { labelled } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { SelectField } from '../../core/ui/fields/select_field';
@@ -63,7 +64,10 @@ export function TransportHomeScreen() {
             value: ownMissions,
             label: pickLocalized('Mes missions et mes demandes', 'My missions and requests'),
           },
-          ...(organisations.data ?? []).map(({ id, name }) => ({ value: id, label: `Service : ${name}` })),
+          ...(organisations.data ?? []).map(({ id, name }) => ({
+            value: id,
+            label: labelled(pickLocalized, 'Service', name),
+          })),
         ]}
         value={view}
         onChange={setChosen}

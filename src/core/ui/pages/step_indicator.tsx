@@ -11,7 +11,7 @@ export const StepIndicator = ({ titles, current }: StepIndicatorProps) => (
   <span
     className={styles.room}
     role="img"
-    aria-label={`${current + 1} / ${titles.length} : ${titles[current] ?? ''}`}
+    aria-label={`${current + 1} / ${titles.length}, ${titles[current] ?? ''}`}
   >
     <span className={styles.steps}>
       {titles.map((title, step) => (

@@ -14,6 +14,7 @@ import { goTo, push } from '../../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
+import { labelled } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
@@ -101,7 +102,7 @@ function Standing({ status }: { status: IdentityStatus }) {
           <span className={styles.icon} aria-hidden="true">
             {icons[status] ?? <IcOutlineReport />}
           </span>
-          <h2 className={styles.label} aria-label={`${pickLocalized('Statut', 'Status')} : ${label}`}>
+          <h2 className={styles.label} aria-label={labelled(pickLocalized, ['Statut', 'Status'], label)}>
             {label}
           </h2>
         </div>

@@ -16,6 +16,7 @@ import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
+import { labelled } from '../../../core/text/wording';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
@@ -48,7 +49,7 @@ export function CaseConferenceCard({ conference }: { conference: CaseConferenceR
       subtitle={
         scheduled_at && (
           <span className={styles.meeting}>
-            {pickLocalized('Réunion', 'Meeting')} : {format.dateTime(scheduled_at)}
+            {labelled(pickLocalized, ['Réunion', 'Meeting'], format.dateTime(scheduled_at))}
           </span>
         )
       }

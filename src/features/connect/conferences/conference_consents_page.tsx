@@ -8,6 +8,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
+import { labelled } from '../../../core/text/wording';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
@@ -83,7 +84,9 @@ function ConsentCard({ consent }: { consent: ConferenceConsentRow }) {
         .join('\n')}
     >
       <p>{purpose}</p>
-      {doctors && doctors.length > 0 && <p className={styles.doctors}>Participants : {doctors.join(', ')}</p>}
+      {doctors && doctors.length > 0 && (
+        <p className={styles.doctors}>{labelled(pickLocalized, 'Participants', doctors.join(', '))}</p>
+      )}
       {status === 'PENDING' ? (
         <div className={buttons.pair}>
           <OutlinedButton

@@ -19,7 +19,7 @@ test('a record shows what it holds, and no heading for what it doesn’t', () =>
   };
   expect(linesOf({ purpose: 'Un avis', record: record as PresentedRecord })).toEqual([
     'Un avis',
-    'Nsimba Grâce · — y · ',
+    'Nsimba Grâce · — · ',
     'Lab results (1 year)',
     'Glycémie · 5.1 · 26/12/2026',
     'Goutte épaisse',

@@ -3,6 +3,7 @@ import IcRoundHourglassEmpty from '~icons/ic/round-hourglass-empty';
 import IcRoundLock from '~icons/ic/round-lock';
 import type { PresentedRecord, SharedRecordRow } from '../../../../contract/connect/conferences';
 import { entriesInOrder } from '../../../core/backend/json_map';
+import { ageInYears } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import type { Wording } from '../../../core/text/wording';
@@ -66,7 +67,7 @@ function Summary({ record }: { record: PresentedRecord }) {
   const text = useWording();
   const { name, age, sex, blood_group } = record;
   const isEmpty = Object.keys(sections).every((section) => !record[section as keyof typeof sections]?.length);
-  const years = `${age ?? '—'} ${pickLocalized('ans', 'y')}`;
+  const years = typeof age === 'number' ? ageInYears(pickLocalized, age) : '—';
   return (
     <>
       <h2 className={styles.person}>

@@ -13,7 +13,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
-import { useWording, type Wording } from '../../../core/text/wording';
+import { labelled, useWording, type Wording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
@@ -167,7 +167,9 @@ function AgreementTerms({ agreement }: { agreement: AgreementRow }) {
     <div className={styles.details}>
       {services && services.length > 0 && <LabelValueLine label="Services" value={services.join(', ')} />}
       {(tariffs ?? []).map(({ code, label, price_minor }) => (
-        <p key={`${code} ${label}`}>{`• ${code} ${label} : ${formatMinorFixed(price_minor)}`}</p>
+        <p
+          key={`${code} ${label}`}
+        >{`• ${labelled(pickLocalized, `${code} ${label}`, formatMinorFixed(price_minor))}`}</p>
       ))}
       {terms.map(([label, value]) => value && <LabelValueLine key={label} label={label} value={value} />)}
       {(events ?? []).map(({ at, action, by }) => (

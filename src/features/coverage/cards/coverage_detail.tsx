@@ -7,6 +7,7 @@ import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { useFormat } from '../../../core/text/use_format';
+import { labelled } from '../../../core/text/wording';
 import pair from '../../../core/ui/buttons/button_pair.module.css';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { Card } from '../../../core/ui/lists/card';
@@ -158,15 +159,15 @@ function Benefits({ detail: { ceilings, offer_version } }: { detail: CoverageOve
   return (
     <>
       {ceilings?.map(({ category, coverage_percent, annual_ceiling_minor, consumed_minor }) => {
-        const consumed = formatMinorFixed(consumed_minor);
+        const consumed = formatMinorFixed(consumed_minor, annual_ceiling_minor === null ? 'USD' : null);
         return (
           <ListRow
             key={category}
             title={`${serviceCategoryLabel(pickLocalized, category)} • ${coverage_percent ?? 0}\u00a0%`}
             subtitle={
               annual_ceiling_minor === null
-                ? `${pickLocalized('Consommé cette année', 'Used this year')} : ${consumed}`
-                : `${pickLocalized('Consommé', 'Used')} ${consumed} / ${formatMinorFixed(annual_ceiling_minor)}`
+                ? labelled(pickLocalized, ['Consommé cette année', 'Used this year'], consumed)
+                : `${pickLocalized('Consommé', 'Used')} ${consumed} / ${formatMinorFixed(annual_ceiling_minor, 'USD')}`
             }
           />
         );

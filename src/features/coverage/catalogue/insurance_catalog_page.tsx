@@ -4,6 +4,7 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundHealthAndSafety from '~icons/ic/round-health-and-safety';
 import type { CatalogueOrganisationRow } from '../../../../contract/coverage/plans';
 import { push } from '../../../core/navigation/page_stack';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { foldForSearch } from '../../../core/text/fold_for_search';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -63,12 +64,12 @@ function OrganisationRow({ organisation }: { organisation: CatalogueOrganisation
   const { org_id, name, type, zone_label, offers } = organisation;
   const [first] = offers ?? [];
   const count = offers?.length ?? 0;
-  const several = `${count} ${pickLocalized('offres', 'plans')}`;
-  const one = pickLocalized('1 offre', '1 plan');
   const facts = [
     type === 'MUTUAL' ? pickLocalized('Mutuelle', 'Mutual') : pickLocalized('Assurance', 'Insurer'),
     zone_label,
-    first ? (count === 1 ? one : several) : pickLocalized('aucune offre', 'no plan'),
+    first
+      ? pickLocalized(countedInFrench(count, 'offre'), countedInEnglish(count, 'plan'))
+      : pickLocalized('aucune offre', 'no plan'),
     first && pickLocalized('à partir de ', 'from ') + premiumOf(format, first),
   ];
   return (

@@ -8,9 +8,11 @@ import {
   type ProgrammeViewRow,
 } from '../../../../contract/coverage/employers';
 import { push, pushView } from '../../../core/navigation/page_stack';
+import { countedInEnglish } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { useFormat } from '../../../core/text/use_format';
+import { labelled } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { Card } from '../../../core/ui/lists/card';
@@ -98,11 +100,11 @@ function Summary({ program, totals, spending_by_category: spending }: ProgrammeV
   return (
     <Card>
       <SectionTitle title={program.employer_name} />
-      <p>{`${pickLocalized('Organisme', 'Insurer')} : ${program.insurer}`}</p>
+      <p>{labelled(pickLocalized, ['Organisme', 'Insurer'], program.insurer)}</p>
       {program.premium_terms && <p>{program.premium_terms}</p>}
       <div className={styles.totals}>
         {counts.map(([label, count]) => (
-          <StatusChip key={label} label={`${label} : ${count ?? 0}`} tone="blue" />
+          <StatusChip key={label} label={labelled(pickLocalized, label, count ?? 0)} tone="blue" />
         ))}
       </div>
       <p>
@@ -131,7 +133,7 @@ function Summary({ program, totals, spending_by_category: spending }: ProgrammeV
       )}
       {shown?.map(({ category, insurer_minor, currency }) => (
         <p key={category}>
-          {`• ${serviceCategoryLabel(pickLocalized, category)} : ${formatMinorFixed(insurer_minor, currency)}`}
+          {`• ${labelled(pickLocalized, serviceCategoryLabel(pickLocalized, category), formatMinorFixed(insurer_minor, currency))}`}
         </p>
       ))}
     </Card>
@@ -153,7 +155,7 @@ function EmployeeRow({ employee, onPress }: { employee: ProgrammeEmployeeRow; on
     coverage_status &&
       `${pickLocalized('couverture', 'coverage')} ${employeeCoverageLabel(pickLocalized, coverage_status)}`,
     valid_until && `${pickLocalized("jusqu'au", 'until')} ${format.date(valid_until)}`,
-    `${dependants} ${pickLocalized('à charge', 'dependants')}`,
+    pickLocalized(`${dependants} à charge`, countedInEnglish(dependants, 'dependant')),
   ];
   return (
     <ListRow

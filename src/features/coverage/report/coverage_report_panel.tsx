@@ -6,6 +6,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { requireJsonMap } from '../../../core/backend/json_map';
 import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import type { DayRange } from '../../../core/ui/fields/date_range';
 import { pickDateRange } from '../../../core/ui/fields/date_time_pickers';
@@ -30,6 +31,7 @@ const coverageReportProvider = (organisationId: string, { first, last }: Require
 
 /** The figures of an organisation's coverage over a period, from the first of this month on. */
 export function CoverageReportPanel({ organisationId }: { organisationId: string }) {
+  const format = useFormat();
   const [period, setPeriod] = useState(() => reportPeriodRange('month', todayInKinshasa()));
   const report = useQuery(coverageReportProvider(organisationId, period));
   const chooseReportPeriod = async () => {
@@ -39,7 +41,7 @@ export function CoverageReportPanel({ organisationId }: { organisationId: string
   return (
     <PageBody onRefresh={report.refetch}>
       <OutlinedButton
-        label={`${period.first} → ${period.last}`}
+        label={`${format.date(period.first)} → ${format.date(period.last)}`}
         icon={<IcRoundDateRange />}
         onPress={() => void chooseReportPeriod()}
       />

@@ -20,12 +20,12 @@ test('indicators stand in a lasting order, and say what is missing', () => {
 });
 
 test.each([
-  [{ category: 'IMAGING', billed_minor: 5000 }, 'Imagerie : 50.00'],
+  [{ category: 'IMAGING', billed_minor: 5000 }, 'Imagerie\u00a0: 50.00'],
   [
     { provider: 'Hôpital Elikya', category: 'LAB', insurer_minor: 0, billed_minor: 5 },
-    'Hôpital Elikya : 0.00',
+    'Hôpital Elikya\u00a0: 0.00',
   ],
-  [{ insurer: 'Mutuelle Tosalisana' }, 'Mutuelle Tosalisana : 0.00'],
+  [{ insurer: 'Mutuelle Tosalisana' }, 'Mutuelle Tosalisana\u00a0: 0.00'],
 ] as const)('%o is "%s"', (share, line) => {
   expect(shareLine(pickIn('fr'), share)).toBe(line);
 });

@@ -3,6 +3,7 @@ import { entriesInOrder } from '../../../core/backend/json_map';
 import type { PickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { vocabulary } from '../../../core/text/vocabulary';
+import { labelled } from '../../../core/text/wording';
 import { serviceCategoryLabel } from '../coverage_words';
 
 const indicators = vocabulary({
@@ -55,5 +56,5 @@ export const indicatorsOf = (report: Partial<CoverageReportRow>): [key: string, 
 /** "Imagerie : 50.00" */
 export function shareLine(pickLocalized: PickLocalized, share: Partial<CoverageShareRow>): string {
   const subject = share.provider ?? share.insurer ?? serviceCategoryLabel(pickLocalized, share.category);
-  return `${subject} : ${formatMinorFixed(share.insurer_minor ?? share.billed_minor ?? 0)}`;
+  return labelled(pickLocalized, subject, formatMinorFixed(share.insurer_minor ?? share.billed_minor ?? 0));
 }

@@ -1,5 +1,6 @@
 import type { JsonMap } from '../../../core/backend/json_map';
 import { usePickLocalized } from '../../../core/text/language';
+import { labelled } from '../../../core/text/wording';
 import hidden from '../../../core/ui/visually_hidden.module.css';
 import { experienceText } from '../career/experience_text';
 import { professionLabel } from './profession_label';
@@ -32,12 +33,12 @@ export function ProfessionalInfoPanel({ row }: { row: JsonMap }) {
       {facility && <MainFact label={facilityLabel} value={facility} />}
       <span className={styles.details}>
         {[
-          `${pickLocalized('Identifiant Tuvela', 'Tuvela ID')}\u00a0: ${row.tuvela_number ?? '—'}`,
+          labelled(pickLocalized, ['Identifiant Tuvela', 'Tuvela ID'], String(row.tuvela_number ?? '—')),
           professionLabel(pickLocalized, row.profession),
           isDoctor &&
             !specialisation &&
             pickLocalized('Spécialisation non renseignée', 'Specialisation not provided'),
-          !facility && `${facilityLabel}\u00a0: ${pickLocalized('Non renseigné', 'Not provided')}`,
+          !facility && labelled(pickLocalized, facilityLabel, pickLocalized('Non renseigné', 'Not provided')),
           experienceText(pickLocalized, row.experience),
         ]
           .filter(Boolean)

@@ -18,6 +18,7 @@ import { checkForm } from '../../../core/form/form_problems';
 import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
+import { labelled } from '../../../core/text/wording';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -164,10 +165,10 @@ function Numbers({ tuvela_number, license_number, license_verified }: Extras) {
     <div>
       <ListRow
         leading={<IcOutlineBadge />}
-        title={`${pickLocalized('Identifiant Tuvela', 'Tuvela ID')}\u00a0: ${tuvela_number ?? '—'}`}
+        title={labelled(pickLocalized, ['Identifiant Tuvela', 'Tuvela ID'], tuvela_number ?? '—')}
         subtitle={
           license_number
-            ? `${license}\u00a0: ${license_number} (${state})`
+            ? labelled(pickLocalized, license, `${license_number} (${state})`)
             : pickLocalized(
                 "Numéro d'ordre professionnel : non renseigné",
                 'Professional licence number: not provided',

@@ -4,7 +4,7 @@ import IcRoundAdd from '~icons/ic/round-add';
 import type { BedBoardServiceRow, BedRow, BedState } from '../../../../contract/facility/beds';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
-import { useWording } from '../../../core/text/wording';
+import { labelled, useWording } from '../../../core/text/wording';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
@@ -170,7 +170,7 @@ function ServiceBeds({ facilityId, service }: FacilityTabProps & { service: BedB
       <div className={styles.footer}>
         {declared_beds !== null && (
           <p className={styles.capacity}>
-            {`${pickLocalized('Capacité déclarée', 'Declared capacity')} : ${declared_beds}`}
+            {labelled(pickLocalized, ['Capacité déclarée', 'Declared capacity'], declared_beds)}
           </p>
         )}
         <TextButton

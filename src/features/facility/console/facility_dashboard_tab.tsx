@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { Fragment } from 'react';
 import IcRoundDomain from '~icons/ic/round-domain';
 import { usePickLocalized } from '../../../core/text/language';
-import { useWording } from '../../../core/text/wording';
+import { labelled, useWording } from '../../../core/text/wording';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -54,7 +54,11 @@ export function FacilityDashboardTab({ facilityId, open }: FacilityDashboardTabP
               title={loaded.organization?.name}
               subtitle={[
                 loaded.organization?.internal_code,
-                `${pickLocalized('statut', 'status')} : ${verificationStatusLabel(pickLocalized, loaded.organization?.status ?? null)}`,
+                labelled(
+                  pickLocalized,
+                  ['statut', 'status'],
+                  verificationStatusLabel(pickLocalized, loaded.organization?.status ?? null),
+                ),
               ]
                 .filter(Boolean)
                 .join(' • ')}

@@ -4,7 +4,7 @@ import type { FacilityDashboardRow } from '../../../../contract/facility/facilit
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
-import { useWording } from '../../../core/text/wording';
+import { labelled, useWording } from '../../../core/text/wording';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import type { Indicator } from './facility_dashboard';
@@ -46,7 +46,7 @@ export function IndicatorTile({ indicator, dashboard, open }: IndicatorTileProps
       </button>
       <span className={styles.definition}>
         <IconButton
-          label={`${pickLocalized('Définition', 'Definition')} : ${text(label)}`}
+          label={labelled(pickLocalized, ['Définition', 'Definition'], text(label))}
           icon={<IcOutlineInfo />}
           onPress={define}
         />

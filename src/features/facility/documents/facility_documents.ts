@@ -1,8 +1,11 @@
 import type { FacilityDocumentRow } from '../../../../contract/facility/documents';
 import { callAppRpc } from '../../../core/backend/backend';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import type { PickLocalized } from '../../../core/text/language';
 import type { Tone } from '../../../core/text/tone';
+import type { Format } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
+import { labelled } from '../../../core/text/wording';
 import { facilityRead } from '../console/facility_reads';
 
 export const facilityDocumentsProvider = (facilityId: string) =>
@@ -38,15 +41,30 @@ export const byUrgency = (documents: readonly FacilityDocumentRow[]): FacilityDo
 };
 
 /** Where a paper stands, and everything that its managers have to know of it. */
-export function documentFacts(pickLocalized: PickLocalized, document: FacilityDocumentRow): string {
+export function documentFacts(
+  pickLocalized: PickLocalized,
+  format: Format,
+  document: FacilityDocumentRow,
+): string {
   const { expires_on, days_left, review_notes, versions, legal_validation_status } = document;
-  const left = days_left === null ? '' : ` (${days_left} j)`;
+  const isOver = days_left !== null && days_left < 0;
+  const left =
+    days_left !== null &&
+    days_left > 0 &&
+    pickLocalized(`dans ${countedInFrench(days_left, 'jour')}`, `in ${countedInEnglish(days_left, 'day')}`);
   return [
     facilityDocumentStateLabel(pickLocalized, document.state),
-    expires_on && `${pickLocalized('expire le', 'expires')} ${expires_on}${left}`,
+    expires_on &&
+      [
+        isOver ? pickLocalized('expiré le', 'expired on') : pickLocalized('expire le', 'expires on'),
+        format.date(expires_on),
+        left && `(${left})`,
+      ]
+        .filter(Boolean)
+        .join(' '),
     document.number,
     document.issuing_authority,
-    review_notes && `${pickLocalized('vérificateur', 'reviewer')} : ${review_notes}`,
+    review_notes && labelled(pickLocalized, ['vérificateur', 'reviewer'], review_notes),
     versions > 1 && `${versions} versions`,
     legal_validation_status !== null &&
       legal_validation_status !== 'CONFIRMED' &&

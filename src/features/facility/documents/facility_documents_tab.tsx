@@ -5,6 +5,7 @@ import IcRoundVerified from '~icons/ic/round-verified';
 import type { FacilityDocumentRow } from '../../../../contract/facility/documents';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -61,6 +62,7 @@ export function FacilityDocumentsTab({ facilityId }: FacilityTabProps) {
 function DocumentCard({ facilityId, document }: FacilityTabProps & { document: FacilityDocumentRow }) {
   const { requirement_code: code, label_fr, label_en, has_expiry, mandatory, state } = document;
   const pickLocalized = usePickLocalized();
+  const format = useFormat();
   const holders = useQueryClient();
   const canUpload = state !== 'UNDER_REVIEW';
   async function uploadFacilityDocument() {
@@ -75,7 +77,7 @@ function DocumentCard({ facilityId, document }: FacilityTabProps & { document: F
       leading={state === 'ACCEPTED' ? <IcRoundVerified /> : <IcOutlineDescription />}
       tone={facilityDocumentTone(state)}
       title={pickLocalized(label_fr, label_en) + (mandatory ? ' *' : '')}
-      subtitle={documentFacts(pickLocalized, document)}
+      subtitle={documentFacts(pickLocalized, format, document)}
       trailing={canUpload && <IcRoundUploadFile aria-hidden="true" />}
       onPress={canUpload ? () => void uploadFacilityDocument() : undefined}
     />

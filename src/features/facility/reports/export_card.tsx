@@ -36,7 +36,7 @@ export function ExportCard({ facilityId, row }: { facilityId: string; row: Facil
       title={title}
       subtitle={[
         origin,
-        ...(period_from ? [`${period_from} → ${period_to}`] : []),
+        ...(period_from ? [`${format.date(period_from)} → ${format.date(period_to)}`] : []),
         isPending
           ? pickLocalized('à valider avant transmission', 'to validate before sending')
           : validationText(pickLocalized, format, row),

@@ -2,6 +2,7 @@ import type { ExportRow, FacilityExportRow } from '../../../../contract/facility
 import { usePage } from '../../../core/navigation/page_context';
 import type { PdfSection } from '../../../core/pdf/report_pdf';
 import { usePickLocalized } from '../../../core/text/language';
+import { labelled } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
@@ -50,9 +51,12 @@ export function ExportPage({ facilityId, row, made }: ExportPageProps) {
 
 /** On a small phone a row of many columns is a card of its own. */
 function Section({ section: { title, headings = [], rows } }: { section: PdfSection }) {
+  const pickLocalized = usePickLocalized();
   const isWide = headings.length > 2;
   const factsOf = (row: readonly string[]) =>
-    row.flatMap((fact, column) => (column === 0 || fact === '—' ? [] : `${headings[column]}\u00a0: ${fact}`));
+    row.flatMap((fact, column) =>
+      column === 0 || fact === '—' ? [] : labelled(pickLocalized, headings[column], fact),
+    );
   return (
     <>
       <SectionTitle title={title} />

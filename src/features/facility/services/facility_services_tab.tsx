@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
 import IcRoundAddBusiness from '~icons/ic/round-add-business';
 import type { FacilityServiceRow } from '../../../../contract/facility/services';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
@@ -62,8 +63,14 @@ function ServiceCard({ service, onPress }: { service: FacilityServiceRow; onPres
     `${pickLocalized('occupés', 'occupied')} ${service.beds_occupied}`,
   ];
   const people = [
-    `${service.stays_current} ${pickLocalized('séjours en cours', 'current stays')}`,
-    `${service.staff} ${pickLocalized('personnes rattachées', 'staff')}`,
+    pickLocalized(
+      countedInFrench(service.stays_current, 'séjour en cours', 'séjours en cours'),
+      countedInEnglish(service.stays_current, 'current stay'),
+    ),
+    pickLocalized(
+      countedInFrench(service.staff, 'personne rattachée', 'personnes rattachées'),
+      countedInEnglish(service.staff, 'member of staff', 'members of staff'),
+    ),
   ];
   return (
     <ListRow

@@ -7,6 +7,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { copyText } from '../../../core/platform/clipboard';
 import { usePickLocalized } from '../../../core/text/language';
+import { labelled } from '../../../core/text/wording';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
@@ -75,7 +76,11 @@ function Unlinked({ detail }: { detail: StaffDeclarationDetail }) {
       {suggested && (
         <ListRow
           leading={<IcRoundLink />}
-          title={`${pickLocalized('Compte professionnel correspondant', 'Matching professional account')} : ${suggested.name}`}
+          title={labelled(
+            pickLocalized,
+            ['Compte professionnel correspondant', 'Matching professional account'],
+            suggested.name,
+          )}
           subtitle={pickLocalized(
             'Même numéro et même profession. La personne confirmera le rattachement.',
             'Same number and profession. The person will confirm.',
@@ -96,7 +101,7 @@ function Unlinked({ detail }: { detail: StaffDeclarationDetail }) {
       {code && (
         <ListRow
           leading={<IcOutlineKey />}
-          title={`${pickLocalized("Code d'invitation", 'Invitation code')} : ${code}`}
+          title={labelled(pickLocalized, ["Code d'invitation", 'Invitation code'], code)}
           subtitle={pickLocalized(
             "À remettre à la personne : elle le saisit dans Profil → Mes déclarations d'établissement.",
             'Give it to the person: they enter it in Profile → My facility declarations.',

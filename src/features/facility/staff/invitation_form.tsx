@@ -5,7 +5,7 @@ import { refusalSentences } from '../../../core/errors/refusal';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { UpperCaseFormatter } from '../../../core/text/input_formatters';
 import { usePickLocalized } from '../../../core/text/language';
-import { useWording } from '../../../core/text/wording';
+import { labelled, useWording } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { Form } from '../../../core/ui/fields/form';
 import { TextField } from '../../../core/ui/fields/text_field';
@@ -37,7 +37,7 @@ export function InvitationForm() {
     if (p_code.length < fewestCharacters) return;
     const joined = await callAppRpc('claim_staff_invitation', { p_code });
     showMessageSnack(
-      `${pickLocalized('Déclaration rejointe', 'Declaration joined')} : ${joined?.organization ?? ''}`,
+      labelled(pickLocalized, ['Déclaration rejointe', 'Declaration joined'], joined?.organization ?? ''),
     );
     setCode('');
     reloadStaff(holders);

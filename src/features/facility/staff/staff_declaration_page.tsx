@@ -11,6 +11,7 @@ import type { StaffDeclarationDetail } from '../../../../contract/facility/staff
 import { usePickLocalized } from '../../../core/text/language';
 import { joinNames } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
+import { labelled } from '../../../core/text/wording';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
@@ -56,19 +57,26 @@ function Declaration({ detail }: { detail: StaffDeclarationDetail }) {
       </div>
       {status_note && (
         <InfoNote icon={<IcOutlineStickyNote2 />} tone={staffStatuses.tone(status)}>
-          {pickLocalized('Motif / note', 'Reason / note')} : {status_note}
+          {labelled(pickLocalized, ['Motif / note', 'Reason / note'], status_note)}
         </InfoNote>
       )}
       <PeriodNote of={detail} canRenew={detail.can_manage} />
       {exception_reason && (
         <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
-          {pickLocalized('Soumis avec exception', 'Submitted with an exception')} : {exception_reason}
+          {labelled(
+            pickLocalized,
+            ['Soumis avec exception', 'Submitted with an exception'],
+            exception_reason,
+          )}
         </InfoNote>
       )}
       {duplicates && duplicates.length > 0 && (
         <InfoNote icon={<IcRoundContentCopy />} tone="red">
-          {pickLocalized('Doublon possible', 'Possible duplicate')} :{' '}
-          {duplicates.map(({ name, reference }) => `${name} (${reference})`).join(', ')}
+          {labelled(
+            pickLocalized,
+            ['Doublon possible', 'Possible duplicate'],
+            duplicates.map(({ name, reference }) => `${name} (${reference})`).join(', '),
+          )}
         </InfoNote>
       )}
       <DeclarationPapers detail={detail} />

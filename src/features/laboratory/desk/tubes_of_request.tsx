@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import type { SpecimenRow } from '../../../../contract/laboratory';
 import { sharedWork } from '../../../core/state/shared_work';
 import { usePickLocalized } from '../../../core/text/language';
+import { labelled } from '../../../core/text/wording';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { kindOfSpecimen, missedTubes, specimenBoardProvider } from '../specimens/specimens';
 
@@ -24,7 +25,7 @@ export function useTubesOf({ orderId, organisationId }: RequestOfTubes): Specime
 export function MissedTubes({ orderId, organisationId }: RequestOfTubes) {
   const pickLocalized = usePickLocalized();
   return missedTubes(useTubesOf({ orderId, organisationId })).map((tube) => {
-    const which = [kindOfSpecimen(tube), tube.rejection_reason].filter(Boolean).join('\u00a0: ');
+    const which = labelled(pickLocalized, kindOfSpecimen(tube), tube.rejection_reason);
     return (
       <ErrorBanner
         key={tube.id}

@@ -6,6 +6,7 @@ import type { QualityControlRow } from '../../../../contract/laboratory';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { labelled } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { useNoScans } from '../../../core/ui/fields/scanner_typing';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -63,8 +64,8 @@ function ControlCard({ control }: { control: QualityControlRow }) {
       `attendu ${expected_value ?? '—'} / mesuré ${measured_value ?? '—'} ${unit ?? ''}`,
       `expected ${expected_value ?? '—'} / measured ${measured_value ?? '—'} ${unit ?? ''}`,
     ),
-    anomaly && `${pickLocalized('anomalie', 'anomaly')}\u00a0: ${anomaly}`,
-    corrective_action && `action\u00a0: ${corrective_action}`,
+    anomaly && labelled(pickLocalized, ['anomalie', 'anomaly'], anomaly),
+    corrective_action && labelled(pickLocalized, 'action', corrective_action),
     control.author,
   ];
   return (

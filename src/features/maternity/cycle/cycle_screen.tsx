@@ -13,7 +13,7 @@ import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
-import { useWording } from '../../../core/text/wording';
+import { labelled, useWording } from '../../../core/text/wording';
 import { ProgressLine } from '../../../core/ui/facts/progress_line';
 import { Card } from '../../../core/ui/lists/card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -188,8 +188,11 @@ function EstimateCard({ report }: { report: CycleReport }) {
       {report.fertile_start && (
         <>
           <p>
-            {pickLocalized('Période fertile', 'Fertile window')} : {format.date(report.fertile_start)} →{' '}
-            {format.date(report.fertile_end)}
+            {labelled(
+              pickLocalized,
+              ['Période fertile', 'Fertile window'],
+              `${format.date(report.fertile_start)} → ${format.date(report.fertile_end)}`,
+            )}
           </p>
           <p>{text(cycleRecommendationText(besideFertileDays))}</p>
         </>

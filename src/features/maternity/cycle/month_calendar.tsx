@@ -9,6 +9,7 @@ import type { Wording } from '../../../core/text/wording';
 import { useWording } from '../../../core/text/wording';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { Card } from '../../../core/ui/lists/card';
+import visuallyHidden from '../../../core/ui/visually_hidden.module.css';
 import styles from './cycle.module.css';
 import { type CycleDay, cycleDay, loggedDays, monthGrid } from './cycle_calendar';
 
@@ -90,12 +91,14 @@ export function MonthCalendar({ report, busy, onPress }: MonthCalendarProps) {
                 key={day.day}
                 type="button"
                 className={styles.place}
-                aria-label={nameOf(day)}
                 aria-pressed={day.isLogged}
                 disabled={busy || day.isFuture}
                 onClick={() => onPress(day)}
               >
-                <span {...look(day)}>{date.getDate()}</span>
+                <span className={visuallyHidden.hidden}>{nameOf(day)}</span>
+                <span {...look(day)} aria-hidden="true">
+                  {date.getDate()}
+                </span>
               </button>
             );
           })}

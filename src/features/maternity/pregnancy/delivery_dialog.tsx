@@ -11,6 +11,7 @@ import { textOf } from '../../../core/form/text_answer';
 import { serverNow } from '../../../core/state/server_clock';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { labelled } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { pickDateTime } from '../../../core/ui/fields/date_time_pickers';
 import { withFacts } from './in_words';
@@ -81,7 +82,7 @@ function DeliveredAtField() {
   };
   return (
     <OutlinedButton
-      label={`${pickLocalized('Date et heure', 'Date and time')} : ${format.dateTime(deliveredAt)}`}
+      label={labelled(pickLocalized, ['Date et heure', 'Date and time'], format.dateTime(deliveredAt))}
       icon={<IcOutlineSchedule />}
       onPress={pick}
     />

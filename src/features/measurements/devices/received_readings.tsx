@@ -3,7 +3,7 @@ import { useFormat } from '../../../core/text/use_format';
 import { CheckRow } from '../../../core/ui/fields/check_row';
 import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
 import { Card } from '../../../core/ui/lists/card';
-import { formatMeasurementNumber, measurementTypeLabel } from '../readings/measurement_types';
+import { measurementTypeLabel, readingText } from '../readings/measurement_types';
 import { type CheckedReading, isTimeDoubtful } from './checked_readings';
 
 interface ReceivedReadingsProps {
@@ -20,9 +20,6 @@ export function ReceivedReadings({ readings, onChange }: ReceivedReadingsProps) 
   return readings.map((checked, index) => {
     const { reading, arrival, isRecognised, isChosen, time } = checked;
     const { type, value, secondaryValue, unit, measuredAt, quality } = reading;
-    const numbers = [value, ...(secondaryValue === null ? [] : [secondaryValue])].map((number) =>
-      formatMeasurementNumber(number, unit),
-    );
     const facts = [
       format.dateTime(measuredAt ?? arrival.measured_at),
       quality === 'QUESTIONABLE' && pickLocalized('Qualité douteuse', 'Doubtful quality'),
@@ -35,7 +32,7 @@ export function ReceivedReadings({ readings, onChange }: ReceivedReadingsProps) 
     return (
       <Card key={index}>
         <CheckRow
-          label={`${measurementTypeLabel(pickLocalized, type)} · ${numbers.join('/')} ${unit}`}
+          label={`${measurementTypeLabel(pickLocalized, type)} · ${readingText(value, secondaryValue, unit)}`}
           description={facts.join(' · ')}
           checked={isChosen}
           disabled={!isRecognised}

@@ -22,7 +22,7 @@ test.each<[what: string, preterm: boolean, point: GrowthPoint, score: string, x:
     'ten weeks later',
     true,
     point({ x: 70, z_corrected: -0.4, corrected_age_days: 7 }),
-    'Corrected age 7 d : Z -0.4',
+    'Corrected age 7 d: Z -0.4',
     7,
   ],
   ['born at term', false, point({ z: -1, percentile: 16 }), 'Z-score -1 · percentile 16', 0],

@@ -10,6 +10,7 @@ import type { PickLocalized } from '../../../core/text/language';
 import type { Format } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
 import type { Wording } from '../../../core/text/wording';
+import { labelled } from '../../../core/text/wording';
 
 /** In the order of the selector and of the report. */
 export const growthIndicators = vocabulary<GrowthIndicator>({
@@ -59,7 +60,11 @@ export function scoreText(
   if (isBeforeTerm(reference, point))
     return pickLocalized('Avant le terme prévu : pas de score Z', 'Before the due date: no z-score');
   if (z_corrected !== null)
-    return `${pickLocalized('Âge corrigé', 'Corrected age')} ${formatChildAge(pickLocalized, corrected_age_days)} : Z ${z_corrected}`;
+    return labelled(
+      pickLocalized,
+      `${pickLocalized('Âge corrigé', 'Corrected age')} ${formatChildAge(pickLocalized, corrected_age_days)}`,
+      `Z ${z_corrected}`,
+    );
   return z === null ? null : `${pickLocalized('Score Z', 'Z-score')} ${z} · percentile ${percentile}`;
 }
 

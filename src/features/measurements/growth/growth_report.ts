@@ -6,7 +6,7 @@ import { formatChildAge } from '../../../core/text/child_age';
 import type { PickLocalized } from '../../../core/text/language';
 import { fileNameAbout } from '../../../core/text/names';
 import type { Format } from '../../../core/text/use_format';
-import { wordingText } from '../../../core/text/wording';
+import { labelled, wordingText } from '../../../core/text/wording';
 import { handOutFile } from '../../../core/ui/dialogs/hand_out_file';
 import { growthChartProvider, growthCodes, growthIndicators, noDiagnosis, scoreText } from './growth_chart';
 
@@ -42,7 +42,7 @@ export function growthReport(
 ): ReportContent {
   const title = pickLocalized('Rapport de croissance', 'Growth report');
   const { sources, date_of_birth, preterm } = answers[0]?.[1] ?? {};
-  const line = (label: string, text: string) => `${label} : ${text}`;
+  const line = (label: string, text: string) => labelled(pickLocalized, label, text);
   const child = [
     line(pickLocalized('Enfant', 'Child'), name),
     ...(date_of_birth

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import IcOutlineCalculate from '~icons/ic/outline-calculate';
 import { useActivePatientId } from '../../../core/account/active_patient';
 import { usePickLocalized } from '../../../core/text/language';
+import { labelled } from '../../../core/text/wording';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { patientBmiProvider } from '../monitoring/my_plans';
 import { formatMeasurementNumber } from '../readings/measurement_types';
@@ -13,7 +14,11 @@ export function BmiCard() {
   return (
     <ListRow
       leading={<IcOutlineCalculate />}
-      title={`${pickLocalized('IMC (calculé)', 'BMI (calculated)')} : ${formatMeasurementNumber(data.bmi)} kg/m²`}
+      title={labelled(
+        pickLocalized,
+        ['IMC (calculé)', 'BMI (calculated)'],
+        `${formatMeasurementNumber(data.bmi)} kg/m²`,
+      )}
       subtitle={pickLocalized(
         "Calculé à partir des dernières taille et poids enregistrés ; ce n'est pas un diagnostic.",
         'Calculated from the latest recorded height and weight; it is not a diagnosis.',

@@ -6,6 +6,7 @@ import { useFormat } from '../../../core/text/use_format';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
+import { hoursText } from '../readings/measurement_types';
 import styles from './recent_nights.module.css';
 
 const drawn = 14;
@@ -31,7 +32,7 @@ export function RecentNights({ nights }: { nights: readonly SensorSessionRow[] }
           <ListRow
             key={id}
             title={format.date(ended_at)}
-            subtitle={`${(duration_min / 60).toFixed(1)} h · ${pickLocalized(countedInFrench(awakenings, 'réveil'), countedInEnglish(awakenings, 'awakening'))}`}
+            subtitle={`${hoursText(duration_min)} · ${pickLocalized(countedInFrench(awakenings, 'réveil'), countedInEnglish(awakenings, 'awakening'))}`}
           />
         ))}
       </Card>

@@ -6,6 +6,7 @@ import { FormTask } from '../../../core/form/form_task';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import type { Wording } from '../../../core/text/wording';
+import { labelled } from '../../../core/text/wording';
 import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { SliderField } from '../../../core/ui/fields/slider_field';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -32,7 +33,13 @@ function FeelingField() {
     'How you felt on waking (1 = very bad, 5 = very good)',
   );
   return (
-    <SliderField label={`${question}\u00a0: ${feeling}`} min={1} max={5} value={feeling} onChange={change} />
+    <SliderField
+      label={labelled(pickLocalized, question, feeling)}
+      min={1}
+      max={5}
+      value={feeling}
+      onChange={change}
+    />
   );
 }
 

@@ -2,6 +2,7 @@ import { isFarFromReference } from '../../../../contract/measurements/judgement'
 import { currentHolders } from '../../../core/account/holders';
 import { knownPatients } from '../../../core/patient/judged_patient';
 import { pickLocalized } from '../../../core/text/language';
+import { labelled } from '../../../core/text/wording';
 import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import type { MeasurementOutboxEntry } from './measurement_outbox';
 import { measurementTypeLabel, takenReading } from './measurement_types';
@@ -15,8 +16,8 @@ export async function isSureOf(entries: readonly MeasurementOutboxEntry[]): Prom
     (entry) => patients.length > 0 && patients.every(({ bornOn }) => isFarFromReference(entry, bornOn)),
   );
   if (unusual.length === 0) return true;
-  const values = unusual.map(
-    (entry) => `${measurementTypeLabel(pickLocalized, entry.type)}\u00a0: ${takenReading(entry)}`,
+  const values = unusual.map((entry) =>
+    labelled(pickLocalized, measurementTypeLabel(pickLocalized, entry.type), takenReading(entry)),
   );
   return confirmAction({
     title: pickLocalized("Est-ce bien ce que montre l'appareil ?", 'Is this what the instrument shows?'),

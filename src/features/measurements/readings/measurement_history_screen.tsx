@@ -149,7 +149,7 @@ const Curve = memo(({ type, readings }: { type: string; readings: readonly Measu
   }
   return (
     <div className={styles.curve} style={toneStyle(measurementTypeTone(type))}>
-      <TrendChart series={trendSeriesOf(type, drawn)} />
+      <TrendChart series={trendSeriesOf(type, drawn)} unit={drawn.at(-1)?.unit} />
     </div>
   );
 });

@@ -36,9 +36,24 @@ export function formatMeasurementNumber(value: number, unit?: string): string {
   return Number.isInteger(value) ? String(value) : value.toFixed(1);
 }
 
+/** "7 h 50" */
+export const hoursText = (minutes: number): string => {
+  const whole = Math.round(minutes);
+  return `${Math.floor(whole / 60)}\u00a0h\u00a0${String(whole % 60).padStart(2, '0')}`;
+};
+
+/** "120/80 mmHg", "7 h 50"; a number and its unit stay in one line. */
+export function readingText(value: number, secondary: number | null | undefined, unit: string): string {
+  if (unit === 'min') return hoursText(value);
+  const numbers = [value, ...(typeof secondary === 'number' ? [secondary] : [])];
+  return `${numbers.map((number) => formatMeasurementNumber(number, unit)).join('/')}\u00a0${unit}`;
+}
+
 /** "120/80 mmHg", exactly as it was taken. */
 export const takenReading = ({ value, value_secondary: lower, unit }: TakenReading): string =>
-  `${[value, ...(typeof lower === 'number' ? [lower] : [])].join('/')} ${unit ?? ''}`;
+  unit === 'min'
+    ? hoursText(value)
+    : `${[value, ...(typeof lower === 'number' ? [lower] : [])].join('/')}\u00a0${unit ?? ''}`;
 
 interface TakenReading {
   value: number;

@@ -6,7 +6,7 @@ import { fieldsOf, type JsonMap, jsonMapOrEmpty } from '../../../core/backend/js
 import { alsoKept, kindAbout } from '../../../core/offline/kept_copy';
 import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 import type { PickLocalized } from '../../../core/text/language';
-import { formatMeasurementNumber, manualMeasurementTypes } from './measurement_types';
+import { manualMeasurementTypes, readingText } from './measurement_types';
 
 /** One reading as the backend keeps it. */
 export interface MeasurementRow {
@@ -147,12 +147,9 @@ function eyeLabel(pickLocalized: PickLocalized, eye: string): string {
   return eye === 'LEFT' ? pickLocalized('Œil gauche', 'Left eye') : '';
 }
 
-/** "120/80 mmHg", "18 mmHg · Right eye"; a number and its unit stay in one line. */
+/** "120/80 mmHg", "18 mmHg · Right eye" */
 export function measurementValueText(pickLocalized: PickLocalized, reading: MeasurementRow): string {
   const { value, secondaryValue, unit, eye } = reading;
-  const numbers = [value, ...(secondaryValue === null ? [] : [secondaryValue])].map((number) =>
-    formatMeasurementNumber(number, unit),
-  );
-  const text = `${numbers.join('/')}\u00a0${unit}`;
+  const text = readingText(value, secondaryValue, unit);
   return eye === null ? text : `${text} · ${eyeLabel(pickLocalized, eye)}`;
 }

@@ -13,6 +13,7 @@ import { preferredUnit, unitsOf } from '../../../core/patient/preferred_unit';
 import { inUnits, pressure, vital } from '../../../core/patient/vital_questions';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Wording } from '../../../core/text/wording';
+import { labelled } from '../../../core/text/wording';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { manualMeasurementTypes } from './measurement_types';
 
@@ -55,7 +56,7 @@ const typeNames = Object.fromEntries(
 function UnitLine() {
   const pickLocalized = usePickLocalized();
   const unit = useFormResult(chosenUnit);
-  return <ListRow leading={<IcRoundStraighten />} title={`${pickLocalized('Unité', 'Unit')} : ${unit}`} />;
+  return <ListRow leading={<IcRoundStraighten />} title={labelled(pickLocalized, ['Unité', 'Unit'], unit)} />;
 }
 
 /** What somebody tells of a reading that she has taken with an instrument of her own. */

@@ -3,7 +3,9 @@ import type { PdfSection, ReportContent } from '../../../core/pdf/report_pdf';
 import type { PickLocalized } from '../../../core/text/language';
 import type { Format } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
+import { labelled } from '../../../core/text/wording';
 import { provenanceCategories, provenanceValidations } from '../phone_sensors/provenance';
+import { takenReading } from '../readings/measurement_types';
 import { reportParameterLabel } from './report_parameters';
 
 const methods = vocabulary({
@@ -25,12 +27,11 @@ const qualities = vocabulary({
 const joined = (...parts: (string | null | false)[]): string => parts.filter(Boolean).join(' — ');
 
 function cellsOf(pickLocalized: PickLocalized, format: Format, row: ReportReadingRow): string[] {
-  const { value, value_secondary, unit, method, algorithm_version, device, signal_quality } = row;
-  const second = typeof value_secondary === 'number' ? `/${value_secondary}` : '';
+  const { method, algorithm_version, device, signal_quality } = row;
   const version = algorithm_version ? ` (${algorithm_version})` : '';
   const signal = typeof signal_quality === 'number' ? ` (${Math.round(signal_quality * 100)} %)` : '';
   return [
-    joined(format.dateTime(row.measured_at), `${value}${second} ${unit}`),
+    joined(format.dateTime(row.measured_at), takenReading(row)),
     joined(
       provenanceCategories.label(pickLocalized, row.category),
       `${method ? methods.label(pickLocalized, method) : '—'}${version}`,
@@ -63,16 +64,20 @@ export function measurementReport(
     tables.set(row.type, table);
   }
   const born = patient?.date_of_birth;
-  const name = `Patient : ${joined(
-    patient?.name ?? '—',
-    Boolean(born) && `${pickLocalized('né(e) le', 'born')} ${format.date(born)}`,
-  )}`;
+  const name = labelled(
+    pickLocalized,
+    'Patient',
+    joined(
+      patient?.name ?? '—',
+      Boolean(born) && `${pickLocalized('né(e) le', 'born')} ${format.date(born)}`,
+    ),
+  );
   return {
     title,
     introLines: [
       name,
-      `${pickLocalized('Période', 'Period')} : ${format.date(from)} — ${format.date(to)}`,
-      `${pickLocalized('Généré le', 'Generated on')} : ${format.dateTime(to)}`,
+      labelled(pickLocalized, ['Période', 'Period'], `${format.date(from)} — ${format.date(to)}`),
+      labelled(pickLocalized, ['Généré le', 'Generated on'], format.dateTime(to)),
     ],
     sections: [
       ...[...tables].map(

@@ -10,6 +10,7 @@ import type {
 } from '../../../../contract/measurements/smart_health';
 import { useActivePatientId } from '../../../core/account/active_patient';
 import { callAppRpc } from '../../../core/backend/backend';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Tone } from '../../../core/text/tone';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
@@ -149,7 +150,7 @@ interface StatisticProps extends MeasurementStatistic {
 function Statistic({ type, unit, hasAlert, ...of }: StatisticProps) {
   const pickLocalized = usePickLocalized();
   const facts = [
-    `${of.count} ${pickLocalized('mesures', 'readings')}`,
+    pickLocalized(countedInFrench(of.count, 'mesure'), countedInEnglish(of.count, 'reading')),
     `${pickLocalized('moyenne', 'mean')} ${of.mean} ${unit ?? ''}`.trim(),
     `min ${of.min}`,
     `max ${of.max}`,

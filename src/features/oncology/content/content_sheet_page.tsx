@@ -8,6 +8,7 @@ import type { OncologyContentItem, OncologyContentKind } from '../../../../contr
 import { parseDateText } from '../../../core/text/dates';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { labelled } from '../../../core/text/wording';
 import { LinkButton } from '../../../core/ui/buttons/link_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
@@ -124,7 +125,7 @@ function Source({ content }: { content: OncologyContentItem }) {
       icon={<IcOutlineVerified />}
       title={pickLocalized('Source et validation', 'Source and review')}
     >
-      <p>Source : {source_title}</p>
+      <p>{labelled(pickLocalized, 'Source', source_title)}</p>
       {address ? (
         <a className={styles.address} href={address} target="_blank" rel="noopener noreferrer">
           {source_url}
@@ -132,11 +133,7 @@ function Source({ content }: { content: OncologyContentItem }) {
       ) : (
         source_url && <p>{source_url}</p>
       )}
-      {author_name && (
-        <p>
-          {pickLocalized('Auteur médical', 'Medical author')} : {author_name}
-        </p>
-      )}
+      {author_name && <p>{labelled(pickLocalized, ['Auteur médical', 'Medical author'], author_name)}</p>}
       {validated_by && (
         <p>
           {pickLocalized('Validé par', 'Approved by')} {validated_by}
@@ -144,8 +141,11 @@ function Source({ content }: { content: OncologyContentItem }) {
         </p>
       )}
       <p>
-        {pickLocalized('Prochaine révision', 'Next review')} :{' '}
-        {parseDateText(review_due) && format.date(review_due)}
+        {labelled(
+          pickLocalized,
+          ['Prochaine révision', 'Next review'],
+          parseDateText(review_due) && format.date(review_due),
+        )}
       </p>
     </SectionCard>
   );

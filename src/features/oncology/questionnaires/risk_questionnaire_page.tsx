@@ -7,6 +7,7 @@ import type { JsonMap } from '../../../core/backend/json_map';
 import type { FormItem } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
 import { usePickLocalized } from '../../../core/text/language';
+import { labelled } from '../../../core/text/wording';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -67,7 +68,9 @@ function Guidance({ guidance }: { guidance: RiskGuidance }) {
             'This message is not a diagnosis. Talk to a doctor.',
           )}
         </p>
-        {guidance.source_title && <p className={styles.aside}>{`Source\u00a0: ${guidance.source_title}`}</p>}
+        {guidance.source_title && (
+          <p className={styles.aside}>{labelled(pickLocalized, 'Source', guidance.source_title)}</p>
+        )}
         {guidance.validated_by && (
           <p className={styles.aside}>
             {pickLocalized('Validé par', 'Approved by')} {guidance.validated_by}

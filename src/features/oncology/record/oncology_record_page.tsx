@@ -139,7 +139,9 @@ function Assessments({ record: { assessments } }: PartProps) {
 function Diagnoses({ record }: PartProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const uncoded = record.uncoded_diagnoses ?? 0;
+  // To somebody without cancer they say nothing here.
+  const isIll = [record.diagnoses, record.details, record.plans].some((rows) => rows?.length);
+  const others = isIll ? (record.uncoded_diagnoses ?? 0) : 0;
   return (
     <SectionCard icon={<IcOutlineDescription />} title={pickLocalized('Diagnostics', 'Diagnoses')}>
       <Rows
@@ -160,11 +162,11 @@ function Diagnoses({ record }: PartProps) {
           />
         )}
       </Rows>
-      {uncoded > 0 && (
+      {others > 0 && (
         <p>
           {pickLocalized(
-            `${countedInFrench(uncoded, 'autre diagnostic', 'autres diagnostics')} sans code : voir le dossier complet.`,
-            `${countedInEnglish(uncoded, 'other uncoded diagnosis', 'other uncoded diagnoses')}: see the full record.`,
+            `${countedInFrench(others, 'autre diagnostic', 'autres diagnostics')} : voir le dossier complet.`,
+            `${countedInEnglish(others, 'other diagnosis', 'other diagnoses')}: see the full record.`,
           )}
         </p>
       )}

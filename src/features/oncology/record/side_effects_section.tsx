@@ -3,7 +3,7 @@ import IcRoundNotificationsActive from '~icons/ic/round-notifications-active';
 import type { SideEffectField, SideEffectReportRow } from '../../../../contract/oncology/record';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
-import { useWording } from '../../../core/text/wording';
+import { labelled, useWording } from '../../../core/text/wording';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
@@ -21,7 +21,7 @@ export function useEffectsText(fields: readonly SideEffectField[] | null) {
   const names = new Map(fields?.map(({ field, fr, en }) => [field, pickLocalized(fr, en)]));
   return (effects: Readonly<Record<string, number>> | null): string =>
     Object.entries(effects ?? {})
-      .map(([field, level]) => `${names.get(field) ?? field}\u00a0: ${text(levelWording(level))}`)
+      .map(([field, level]) => labelled(pickLocalized, names.get(field) ?? field, text(levelWording(level))))
       .join(', ') || pickLocalized('Note seulement', 'Note only');
 }
 

@@ -7,7 +7,7 @@ import type { MoneyMovementRow, PayeeDocumentRow, PayeeDossierRow } from '../../
 import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
-import { useWording } from '../../../core/text/wording';
+import { labelled, useWording } from '../../../core/text/wording';
 import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -62,7 +62,7 @@ export function PayeeDossierPage() {
               >
                 {total && (
                   <p className={styles.strong}>
-                    {`${pickLocalized('Total reçu', 'Total received')} : ${total}`}
+                    {labelled(pickLocalized, ['Total reçu', 'Total received'], total)}
                   </p>
                 )}
                 {!payments?.length && <p>{pickLocalized('Aucun paiement reçu.', 'No payment received.')}</p>}
@@ -93,10 +93,10 @@ function DossierCard({ name, status, code, extension_masked, request, documents,
   return (
     <SectionCard icon={<IcRoundAccountBalanceWallet />} title={name ?? ''}>
       <p className={styles.status}>{payeeDossierStatusLabel(pickLocalized, status)}</p>
-      <p className={styles.muted}>{`${pickLocalized('Référence', 'Reference')} : ${code}`}</p>
+      <p className={styles.muted}>{labelled(pickLocalized, ['Référence', 'Reference'], code)}</p>
       {extension_masked && (
         <p className={styles.strong}>
-          {`${pickLocalized('Extension Kelapo', 'Kelapo extension')} : ${extension_masked}`}
+          {labelled(pickLocalized, ['Extension Kelapo', 'Kelapo extension'], extension_masked)}
         </p>
       )}
       {request && (
@@ -109,7 +109,7 @@ function DossierCard({ name, status, code, extension_masked, request, documents,
         ?.filter(({ state }) => state === 'MISSING')
         .map(({ label_fr, label_en }) => (
           <p key={label_fr} className={styles.missing}>
-            {`• ${pickLocalized('À fournir', 'To provide')} : ${pickLocalized(label_fr, label_en)}`}
+            {`• ${labelled(pickLocalized, ['À fournir', 'To provide'], pickLocalized(label_fr, label_en))}`}
           </p>
         ))}
       {[...(documents ?? [])].sort(byUrgency).map((document) => (

@@ -10,6 +10,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
+import { labelled } from '../../../core/text/wording';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
@@ -73,7 +74,7 @@ function BalanceCard(held: ProviderBalance) {
   return (
     <section className={styles.balance} aria-label={pickLocalized('Solde disponible', 'Available balance')}>
       <p>{pickLocalized('Solde disponible', 'Available balance')}</p>
-      {held.balance.length === 0 && <p className={styles.amount}>{formatMinorFixed(0)}</p>}
+      {held.balance.length === 0 && <p className={styles.amount}>{formatMinorFixed(0, 'USD')}</p>}
       {held.balance.map(({ currency, balance_minor }) => (
         <p key={currency} className={styles.amount}>
           {formatMinorFixed(balance_minor, currency)}
@@ -88,7 +89,7 @@ function BalanceCard(held: ProviderBalance) {
         </p>
       )}
       {total && (
-        <p className={styles.total}>{`${pickLocalized('Total reçu', 'Total received')} : ${total}`}</p>
+        <p className={styles.total}>{labelled(pickLocalized, ['Total reçu', 'Total received'], total)}</p>
       )}
     </section>
   );

@@ -9,8 +9,8 @@ import type { Questions } from '../../../core/form/form_item';
 import { usePage } from '../../../core/navigation/page_context';
 import { push, pushView } from '../../../core/navigation/page_stack';
 import { withTimeLimit } from '../../../core/platform/time_limit';
-import { usePickLocalized } from '../../../core/text/language';
-import { useWording, type Wording } from '../../../core/text/wording';
+import { pickLocalized, usePickLocalized } from '../../../core/text/language';
+import { labelled, useWording, type Wording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
@@ -57,7 +57,7 @@ const longestReport = 2000;
 
 /** Whoever reads the report sees nothing but its words: they name the medicine. */
 function reportText(description: string, plan: MedicationPlanRow | undefined): string {
-  const named = [plan?.medication_name, description].filter(Boolean).join(' : ');
+  const named = labelled(pickLocalized, plan?.medication_name, description);
   return named.length <= longestReport ? named : description;
 }
 

@@ -4,7 +4,7 @@ import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { PharmacyOrderRow } from '../../../../contract/pharmacy/orders';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
-import { useWording } from '../../../core/text/wording';
+import { labelled, useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
@@ -60,13 +60,20 @@ export function PharmacyOrderCard({ order, organisationId, place }: PharmacyOrde
       </ul>
       {isDelivery(order) && (
         <p>
-          {`${pickLocalized('Livrer à', 'Deliver to')} : `}
-          {[order.delivery_address, order.delivery_zone, order.contact_phone].filter(Boolean).join(' — ')}
+          {labelled(
+            pickLocalized,
+            ['Livrer à', 'Deliver to'],
+            [order.delivery_address, order.delivery_zone, order.contact_phone].filter(Boolean).join(' — '),
+          )}
         </p>
       )}
       {elsewhere.length > 0 && (
         <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
-          {`${pickLocalized('Déjà acheté ailleurs', 'Already bought elsewhere')} : ${elsewhere.join(', ')}. `}
+          {labelled(
+            pickLocalized,
+            ['Déjà acheté ailleurs', 'Already bought elsewhere'],
+            `${elsewhere.join(', ')}. `,
+          )}
           {steps.length > 0 && (
             <b>
               {pickLocalized(
@@ -77,7 +84,7 @@ export function PharmacyOrderCard({ order, organisationId, place }: PharmacyOrde
           )}
         </InfoNote>
       )}
-      <p className={styles.total}>{`Total : ${formatOrderAmount(order.total_minor)}`}</p>
+      <p className={styles.total}>{labelled(pickLocalized, 'Total', formatOrderAmount(order.total_minor))}</p>
       {steps.length > 0 && (
         <div key={`${order.status} ${place}`} className={styles.steps}>
           {steps.map(({ asks, label }) => {

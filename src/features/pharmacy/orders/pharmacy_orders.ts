@@ -5,7 +5,7 @@ import { type Explain, failureSentence, isSureRefusal } from '../../../core/erro
 import { promptForNote } from '../../../core/form/text_prompts';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
-import { wordingIn, wordingText } from '../../../core/text/wording';
+import { labelled, wordingIn, wordingText } from '../../../core/text/wording';
 import { pharmacyOrderStatuses } from './order_steps';
 
 /** What patients have ordered from a pharmacy, in the backend's order. Whoever is told of a new order must find it. */
@@ -30,8 +30,8 @@ export function useOrderUpdate(order: PharmacyOrderRow, organisationId: string) 
       holders.invalidateQueries(inbox),
     );
     // Its card has gone to another part of the page.
-    const said = [order.patient_name, pharmacyOrderStatuses.label(pickLocalized, p_status)];
-    showMessageSnack(said.filter(Boolean).join(' : '));
+    const said = pharmacyOrderStatuses.label(pickLocalized, p_status);
+    showMessageSnack(labelled(pickLocalized, order.patient_name, said));
   };
   const explain: Explain = (failure) => {
     const status = holders.getQueryData(inbox.queryKey)?.find(({ id }) => id === order.id)?.status;

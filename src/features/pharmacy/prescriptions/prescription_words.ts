@@ -3,6 +3,7 @@ import IcOutlineMedication from '~icons/ic/outline-medication';
 import IcOutlinePieChart from '~icons/ic/outline-pie-chart';
 import IcOutlineShoppingBag from '~icons/ic/outline-shopping-bag';
 import IcRoundTaskAlt from '~icons/ic/round-task-alt';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import type { PickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { type Wording, wordingText } from '../../../core/text/wording';
@@ -54,7 +55,7 @@ export function howToTake(pickLocalized: PickLocalized, line: PrescriptionLine):
   const { dose_text, frequency_text, duration_days: days, tracked } = line;
   return [
     [dose_text, wordingText(pickLocalized, frequencyIn(frequency_text ?? ''))].filter(Boolean).join(', '),
-    days !== null && `${days} ${pickLocalized('jours', 'days')}`,
+    days !== null && pickLocalized(countedInFrench(days, 'jour'), countedInEnglish(days, 'day')),
     tracked?.treatment === 'ACTIVE' && pickLocalized('Traitement en cours', 'Treatment in progress'),
     tracked?.treatment === 'COMPLETED' && pickLocalized('Traitement terminé', 'Treatment completed'),
   ]

@@ -10,6 +10,7 @@ import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
+import { labelled } from '../../../core/text/wording';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { ItemCard } from '../../../core/ui/lists/item_card';
@@ -31,7 +32,7 @@ interface ShopItemCardProps {
 export function ShopItemCard({ item, organisationId, canManage }: ShopItemCardProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const stock = `Stock : ${format.quantity(item.stock ?? 0)}`;
+  const stock = labelled(pickLocalized, 'Stock', format.quantity(item.stock ?? 0));
   const batches = item.has_lots ? ` (${pickLocalized('lots', 'batches')})` : '';
   return (
     <ItemCard
@@ -117,7 +118,7 @@ function ShopItemMenu({ item, organisationId }: Omit<ShopItemCardProps, 'canMana
   ];
   return (
     <IconButton
-      label={`${pickLocalized('Modifier', 'Change')} : ${item.name}`}
+      label={labelled(pickLocalized, ['Modifier', 'Change'], item.name)}
       icon={<IcRoundMoreVert />}
       onPress={() => void openMenu(entries)}
     />

@@ -5,6 +5,7 @@ import type { SharedSummaryRow } from '../../../../contract/record/record';
 import { callAppRpc } from '../../../core/backend/backend';
 import { mustBeOk, refusalSentences } from '../../../core/errors/refusal';
 import { contactRelationLabel } from '../../../core/reference/contact_relations';
+import { ageInYears } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
@@ -104,11 +105,7 @@ function SharedSummary({ summary }: { summary: SharedSummaryRow }) {
           <h2 ref={heading} tabIndex={-1} className={styles.name}>
             {full_name}
           </h2>
-          <p>
-            {[age !== null && `${age} ${pickLocalized('ans', 'years')}`, record_number]
-              .filter(Boolean)
-              .join(' • ')}
-          </p>
+          <p>{[age !== null && ageInYears(pickLocalized, age), record_number].filter(Boolean).join(' • ')}</p>
         </div>
       </div>
       <LabelledFact

@@ -5,6 +5,7 @@ import IcRoundQrCode from '~icons/ic/round-qr-code';
 import IcRoundRefresh from '~icons/ic/round-refresh';
 import { toAppError } from '../../../core/errors/app_error';
 import { keptRecordProvider, type RecordOverview } from '../../../core/patient/record_overview';
+import { ageInYears } from '../../../core/text/counted';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
@@ -48,10 +49,7 @@ function MedicalCard({ overview }: { overview: RecordOverview }) {
   const format = useFormat();
   const { record_number, full_name, date_of_birth, age, photo_path, allergies, conditions } = overview;
   const contact = overview.emergency_contact;
-  const birth = date_of_birth && [
-    format.date(date_of_birth),
-    age !== null && `${Math.trunc(age)} ${pickLocalized('ans', 'years')}`,
-  ];
+  const birth = date_of_birth && [format.date(date_of_birth), age !== null && ageInYears(pickLocalized, age)];
   return (
     <section className={styles.card}>
       <header className={styles.header}>

@@ -1,4 +1,5 @@
 import type { RecordOverview } from '../../../core/patient/record_overview';
+import { ageInYears } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { feminineEnding, nameInitials } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
@@ -14,7 +15,7 @@ export function PatientHeader({ overview }: { overview: RecordOverview }) {
   const born =
     date_of_birth &&
     `${pickLocalized(`Né${feminineEnding(sex)} le`, 'Born on')} ${format.date(date_of_birth)}`;
-  const years = age !== null && `${Math.trunc(age)} ${pickLocalized('ans', 'years')}`;
+  const years = age !== null && ageInYears(pickLocalized, age);
   return (
     <Card>
       <div className={styles.header}>

@@ -5,6 +5,7 @@ import { alsoKept, kindAbout } from '../../../core/offline/kept_copy';
 import type { PickLocalized } from '../../../core/text/language';
 import type { Format } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
+import { labelled } from '../../../core/text/wording';
 
 /** A plan in which both lists are there, if only empty ones. */
 export type VaccinationPlan = VaccinationPlanRow & {
@@ -69,7 +70,7 @@ export function doseLines(pickLocalized: PickLocalized, format: Format, dose: Va
         .filter(Boolean)
         .join(' · ') + declaredMark(pickLocalized, given),
     deferral &&
-      `${deferralKinds.label(pickLocalized, deferral.kind)}\u00a0: ${deferral.reason}` +
+      labelled(pickLocalized, deferralKinds.label(pickLocalized, deferral.kind), deferral.reason) +
         (deferral.until ? ` (${pickLocalized("jusqu'au", 'until')} ${format.date(deferral.until)})` : ''),
   ];
   return lines.filter(Boolean).join('\n');

@@ -53,11 +53,11 @@ test('a record lists every dose and, apart from them, what else was given', () =
     other_vaccinations: [{ name: 'Typhoid', dose: null, on: '2026-11-26', center: null }],
   });
   expect(introLines.slice(0, 3)).toEqual([
-    'Name\u00a0: MBUYI Élodie',
-    'Date of birth\u00a0: 26\u00a0Mar\u00a02026',
-    'Schedule\u00a0: EPI (2026) — DRC',
+    'Name: MBUYI Élodie',
+    'Date of birth: 26\u00a0Mar\u00a02026',
+    'Schedule: EPI (2026) — DRC',
   ]);
-  expect(footerLabel).toContain('MBUYI Élodie — Date of birth\u00a0: 26\u00a0Mar\u00a02026 — Generated on');
+  expect(footerLabel).toContain('MBUYI Élodie — Date of birth: 26\u00a0Mar\u00a02026 — Generated on');
   expect(sections.map(({ rows }) => rows)).toEqual([
     [
       ['Vaccine — dose', 'Planned', 'Given (lot, centre)'],

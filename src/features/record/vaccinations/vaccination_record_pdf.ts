@@ -4,6 +4,7 @@ import { localNow } from '../../../core/state/server_clock';
 import type { PickLocalized } from '../../../core/text/language';
 import { fileNameAbout } from '../../../core/text/names';
 import type { Format } from '../../../core/text/use_format';
+import { labelled } from '../../../core/text/wording';
 import { handOutFile } from '../../../core/ui/dialogs/hand_out_file';
 import {
   declaredMark,
@@ -32,7 +33,7 @@ export function vaccinationReport(
   const { schedule, date_of_birth, doses, other_vaccinations: others } = plan;
   const title = pickLocalized('Fiche vaccinale', 'Vaccination record');
   const calendar = pickLocalized('Calendrier', 'Schedule');
-  const line = (label: string, value: string) => `${label}\u00a0: ${value}`;
+  const line = (label: string, value: string) => labelled(pickLocalized, label, value);
   const planned: PdfSection = {
     title: calendar,
     lines: [],

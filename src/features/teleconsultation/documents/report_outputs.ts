@@ -2,6 +2,7 @@ import type { ConsultationReportRow } from '../../../../contract/teleconsultatio
 import type { ReportContent } from '../../../core/pdf/report_pdf';
 import type { PickLocalized } from '../../../core/text/language';
 import type { Format } from '../../../core/text/use_format';
+import { labelled } from '../../../core/text/wording';
 import { consultationModeLabel } from '../consultation_modes';
 import { writtenSections } from '../reports/report_sections';
 import { fingerprintLabel } from './transcript_text';
@@ -10,7 +11,11 @@ const patientLine = (
   pickLocalized: PickLocalized,
   { patient_name: name, patient_birth_date: birthDate }: ConsultationReportRow,
 ): string =>
-  `Patient : ${name ?? '—'}${birthDate ? ` (${pickLocalized('né(e) le', 'born')} ${birthDate})` : ''}`;
+  labelled(
+    pickLocalized,
+    'Patient',
+    `${name ?? '—'}${birthDate ? ` (${pickLocalized('né(e) le', 'born')} ${birthDate})` : ''}`,
+  );
 
 /** Stands at the top of a report whose words were changed behind its signature. */
 const alteredNotes = (pickLocalized: PickLocalized, { intact }: ConsultationReportRow): string[] =>
@@ -30,9 +35,9 @@ export function reportText(pickLocalized: PickLocalized, report: ConsultationRep
     ...alteredNotes(pickLocalized, report),
     `${pickLocalized('Rapport du médecin', "Doctor's report")} — ${practitioner} — ${signed_at}`,
     patientLine(pickLocalized, report),
-    ...writtenSections(pickLocalized, content).map(({ title, text }) => `${title} : ${text}`),
+    ...writtenSections(pickLocalized, content).map(({ title, text }) => labelled(pickLocalized, title, text)),
     '',
-    `${fingerprintLabel(pickLocalized)}: ${sha256}`,
+    labelled(pickLocalized, fingerprintLabel(pickLocalized), sha256),
   ].join('\n');
 }
 
@@ -64,9 +69,15 @@ export function reportDocument(
     introLines: [
       ...altered,
       patient,
-      `Consultation : ${[at(report.consultation_at), mode && consultationModeLabel(pickLocalized, mode)].filter(Boolean).join(' — ')}`,
-      `${signed} : ${signedBy.filter(Boolean).join(' — ')}`,
-      `${pickLocalized('Validé le', 'Validated on')} : ${at(report.signed_at)}`,
+      labelled(
+        pickLocalized,
+        'Consultation',
+        [at(report.consultation_at), mode && consultationModeLabel(pickLocalized, mode)]
+          .filter(Boolean)
+          .join(' — '),
+      ),
+      labelled(pickLocalized, signed, signedBy.filter(Boolean).join(' — ')),
+      labelled(pickLocalized, ['Validé le', 'Validated on'], at(report.signed_at)),
     ],
     sections: [
       ...writtenSections(pickLocalized, report.content).map((section) => ({
@@ -78,7 +89,7 @@ export function reportDocument(
         title: pickLocalized('Authenticité', 'Authenticity'),
         rows: [],
         lines: [
-          `${fingerprintLabel(pickLocalized)} : ${report.sha256}`,
+          labelled(pickLocalized, fingerprintLabel(pickLocalized), report.sha256),
           ...(report.ai_assisted ? [aiAssistedNote(pickLocalized)] : []),
           ...(report.intact
             ? [
@@ -95,7 +106,7 @@ export function reportDocument(
       `Tuvela RDC — ${title}`,
       ...altered,
       patient,
-      `${signed} : ${practitioner}, ${at(report.signed_at)}`,
+      labelled(pickLocalized, signed, `${practitioner}, ${at(report.signed_at)}`),
     ].join(' — '),
   };
 }

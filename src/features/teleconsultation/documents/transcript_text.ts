@@ -1,6 +1,7 @@
 import type { TranscriptRow } from '../../../../contract/teleconsultation/reports';
 import type { PickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
+import { labelled } from '../../../core/text/wording';
 
 const speakers = vocabulary(
   {
@@ -21,10 +22,10 @@ export function transcriptText(pickLocalized: PickLocalized, transcript: Transcr
   const { practitioner, started_at, seal, segments } = transcript;
   return [
     `${pickLocalized('Transcription', 'Transcript')} — ${practitioner} — ${started_at}`,
-    `${fingerprintLabel(pickLocalized)}: ${seal?.sha256 ?? '—'}`,
+    labelled(pickLocalized, fingerprintLabel(pickLocalized), seal?.sha256 ?? '—'),
     '',
     ...segments.map(({ kind, speaker, text }) =>
-      kind === 'SPEECH' ? `${speakerLabel(pickLocalized, speaker)} : ${text}` : `[${text}]`,
+      kind === 'SPEECH' ? labelled(pickLocalized, speakerLabel(pickLocalized, speaker), text) : `[${text}]`,
     ),
   ].join('\n');
 }

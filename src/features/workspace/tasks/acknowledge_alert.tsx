@@ -3,6 +3,7 @@ import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
 import { callAppRpc } from '../../../core/backend/backend';
 import { promptText } from '../../../core/form/text_prompts';
 import { pickLocalized } from '../../../core/text/language';
+import { labelled } from '../../../core/text/wording';
 import { finishAlert } from './clinical_alerts';
 import { CorrectedSince } from './corrected_since';
 
@@ -27,7 +28,7 @@ export const acknowledgeAlert = (alert: ClinicalAlertRow, holders: QueryClient):
     title: pickLocalized('Prise en compte', 'Acknowledge'),
     about: (
       <>
-        <p>{[alert.patient, alert.why].filter(Boolean).join('\u00a0: ')}</p>
+        <p>{labelled(pickLocalized, alert.patient, alert.why)}</p>
         {alert.kind === 'CRITICAL_RESULT' && (
           <CorrectedSince alertId={alert.id} patientId={alert.patient_id} />
         )}

@@ -7,6 +7,7 @@ import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { type Tone, toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
+import { labelled } from '../../../core/text/wording';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import styles from './care_task_card.module.css';
@@ -63,7 +64,7 @@ function TaskFacts({ task }: { task: CareTaskRow }) {
   const format = useFormat();
   return (
     <span className={styles.facts}>
-      {patient && <strong>Patient : {patient}</strong>}
+      {patient && <strong>{labelled(pickLocalized, 'Patient', patient)}</strong>}
       {due_at && (
         <span className={overdue ? styles.overdue : undefined}>
           {pickLocalized('Échéance', 'Due')} {format.dateTime(due_at)}
@@ -73,11 +74,7 @@ function TaskFacts({ task }: { task: CareTaskRow }) {
       <span>{careTaskCategoryLabel(pickLocalized, category)}</span>
       <span>{careTaskStatusLabel(pickLocalized, status)}</span>
       {assigned_to && !mine && <span>→ {assigned_to}</span>}
-      {department && (
-        <span>
-          {pickLocalized('Service', 'Department')} : {department}
-        </span>
-      )}
+      {department && <span>{labelled(pickLocalized, ['Service', 'Department'], department)}</span>}
     </span>
   );
 }

@@ -10,6 +10,7 @@ import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { labelled } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { pickDateTime } from '../../../core/ui/fields/date_time_pickers';
 import { type Option, SelectField } from '../../../core/ui/fields/select_field';
@@ -124,7 +125,7 @@ function CareTaskForm({ patient }: { patient?: TaskPatient }) {
         return true;
       }}
     >
-      {patient && <p>Patient : {patient.label}</p>}
+      {patient && <p>{labelled(pickLocalized, 'Patient', patient.label)}</p>}
     </FormDialog>
   );
 }

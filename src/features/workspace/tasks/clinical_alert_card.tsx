@@ -6,6 +6,7 @@ import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
+import { labelled } from '../../../core/text/wording';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { WhatAbout } from '../../../core/ui/buttons/what_about';
@@ -44,13 +45,9 @@ export function ClinicalAlertCard({ alert, onHerPage }: ClinicalAlertCardProps) 
       title={[kinds.label(pickLocalized, kind), patient].filter(Boolean).join('\u00a0• ')}
       subtitle={format.moment(raised_at)}
     >
-      <p>
-        {pickLocalized('Pourquoi', 'Why')} : {why ?? '—'}
-      </p>
+      <p>{labelled(pickLocalized, ['Pourquoi', 'Why'], why ?? '—')}</p>
       {(level ?? null) !== null && (
-        <p>
-          {pickLocalized("Niveau d'escalade", 'Escalation level')} : {level}
-        </p>
+        <p>{labelled(pickLocalized, ["Niveau d'escalade", 'Escalation level'], level)}</p>
       )}
       {/* She may have several of one kind. */}
       <WhatAbout value={[patient, why].filter(Boolean).join(', ')}>

@@ -8,6 +8,7 @@ import { refusalSentences } from '../../../core/errors/refusal';
 import { promptForNote } from '../../../core/form/text_prompts';
 import { push } from '../../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
+import { ageInYears } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
@@ -79,11 +80,7 @@ export function InpatientCard({ departmentId, inpatient, alert, unsaved }: Inpat
         subtitle={
           <>
             {alert && <AlertWhy alert={alert} />}
-            {[
-              ageYears !== null && `${ageYears} ${pickLocalized('ans', 'years')}`,
-              reason,
-              format.date(admittedAt),
-            ]
+            {[ageYears !== null && ageInYears(pickLocalized, ageYears), reason, format.date(admittedAt)]
               .filter(Boolean)
               .join(' · ')}
           </>

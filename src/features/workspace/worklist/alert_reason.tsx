@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
 import type { WorklistItem } from '../../../core/account/professional_worklist';
 import { usePickLocalized } from '../../../core/text/language';
+import { labelled } from '../../../core/text/wording';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { alertCenterProvider } from '../tasks/clinical_alerts';
 import { CorrectedSince } from '../tasks/corrected_since';
@@ -26,7 +27,7 @@ export function AboutAlert({ item }: { item: WorklistItem }) {
   return (
     <>
       <AsyncContent of={useQuery(alertCenterProvider)}>
-        {(alerts) => <p>{[patientLabel, reasonOf(item, alerts)].filter(Boolean).join('\u00a0: ')}</p>}
+        {(alerts) => <p>{labelled(pickLocalized, patientLabel, reasonOf(item, alerts))}</p>}
       </AsyncContent>
       {item.kind === 'CRITICAL_LAB_RESULT' && <CorrectedSince alertId={item.itemId} patientId={patientId} />}
       {patientId && <OpenRecordButton patientId={patientId} name={patientLabel} />}
