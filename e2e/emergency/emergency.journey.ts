@@ -205,7 +205,7 @@ test.describe('a phone that lets nothing through', () => {
     await unlock(page);
     await expect(page.getByRole('heading', { name: 'Autorisations obligatoires' })).toBeVisible();
     await callForHelp(page);
-    await expect(page.getByText(/^Aucun répondant inscrit n'est disponible tout près/)).toBeVisible();
+    await expect(page.getByText(/^Aucun professionnel n'est disponible tout près/)).toBeVisible();
   });
 });
 
@@ -331,7 +331,7 @@ test('an emergency that somebody can’t take keeps its place, and no other one 
   await expect(decline).toHaveCount(2);
   const place = await decline.first().boundingBox();
   await decline.first().click();
-  await expect(nurse.getByText('Vous avez dit que vous ne pouvez pas y aller.')).toBeVisible();
+  await expect(nurse.getByText('Vous avez dit que vous ne pouviez pas y aller.')).toBeVisible();
   await nurse.mouse.click((place?.x ?? 0) + 20, (place?.y ?? 0) + 20);
   await refresh(nurse);
   await expect(decline).toHaveCount(1);

@@ -53,12 +53,12 @@ test('a nurse is declared, handed her papers in, approved, and finds her ward un
   await expect(unread).toContainText('3 pièces à vérifier');
   await press(unread, 'Approuver');
   await expect(manager.getByText(/^Approbation interne de l'établissement/)).toBeVisible();
-  const invitation = await manager.getByText(/^Code d'invitation : /).innerText();
+  const invitation = await manager.getByText(/^Code d'invitation\s: /).innerText();
 
   const nurse = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(nurse, 'solange');
   await open(nurse, '/my-staff-declarations');
-  await fill(nurse, { "Code d'invitation": invitation.split(' : ')[1] ?? '' });
+  await fill(nurse, { "Code d'invitation": invitation.split(': ')[1] ?? '' });
   await press(nurse, 'Valider');
   await expect(nurse.getByText('Déclaration rejointe : Hôpital Elikya')).toBeVisible();
   await nurse.getByRole('button', { name: /^Hôpital Elikya/ }).click();

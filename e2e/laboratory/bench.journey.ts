@@ -142,7 +142,8 @@ test('a critical result that the prescriber leaves is acknowledged by a colleagu
     .throwOnError();
   await bench.call('validate_lab_result', { p_result: data[0]?.id ?? '', p_org });
 
-  const critical = (phone: Page) => phone.getByRole('button', { name: /Résultat critique à acquitter/ });
+  const critical = (phone: Page) =>
+    phone.getByRole('button', { name: /Résultat critique à prendre en compte/ });
   const doctor = await phoneOf(browser, sandbox, 'doctor');
   await open(doctor, '/pro/worklist');
   await expect(critical(doctor)).toBeVisible();

@@ -51,7 +51,7 @@ test("a preterm child's growth is shown by both ages, and reported", async ({ pa
   await page.getByRole('button', { name: /Daniella/ }).click();
   await press(page, /^Courbes de croissance/);
   await expect(page.getByText('8.1 kg')).toBeVisible();
-  await expect(page.getByText(/^Âge corrigé 8 mois : Z/).first()).toBeVisible();
+  await expect(page.getByText(/^Âge corrigé 8 mois\s: Z/).first()).toBeVisible();
   const download = page.waitForEvent('download');
   await press(page, 'Rapport PDF');
   expect((await download).suggestedFilename()).toMatch(/^tuvela-croissance-.*daniella/);

@@ -211,14 +211,14 @@ test('a worklist is worked off, to the medicine that a pharmacy has not got', as
     await expect(item(name)).toBeHidden();
   };
   // What she acknowledges stands before her eyes, and on the patient's page.
-  await item('Résultat critique à acquitter').click();
+  await item('Résultat critique à prendre en compte').click();
   await expect(page.getByRole('dialog')).toContainText('Troponine : 214 ng/L');
   await press(page, 'Ouvrir le dossier');
   await expect(page.getByText('Pourquoi : Troponine : 214 ng/L')).toBeVisible();
   await expect(page.getByText('Aucune alerte de mesures.')).toBeVisible();
   await page.goBack();
   await press(page, 'Envoyer');
-  await expect(item('Résultat critique à acquitter')).toBeHidden();
+  await expect(item('Résultat critique à prendre en compte')).toBeHidden();
   await work('Alerte de mesures', 'Valeur 86 % ; seuils fixés : bas 90, haut —.', 'Oxygène augmenté');
   await work('Oublis de traitement', 'Note (facultative) : action entreprise', 'Expliqué à la famille');
   await item('Effet indésirable déclaré').click();

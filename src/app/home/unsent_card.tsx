@@ -116,7 +116,7 @@ export function UnsentCard() {
     : pickLocalized('Sera envoyé dès que le réseau revient.', 'Will be sent once there is a network.');
   const what = [
     unsent.some(({ isForHelp }) => isForHelp) &&
-      pickLocalized("Votre équipe soignante n'est pas prévenue.", "Your care team doesn't know yet."),
+      pickLocalized("Votre équipe de soins n'est pas prévenue.", "Your care team doesn't know yet."),
     grave
       ? pickLocalized("Appelez-la, ou allez à l'hôpital maintenant.", 'Call them, or go to the hospital now.')
       : later,

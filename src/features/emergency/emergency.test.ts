@@ -14,10 +14,10 @@ const event = (status: EmergencyStatus, wave = 1, zonesExhausted = false) => ({
 });
 
 test.each([
-  ['nothing read yet, nobody near', 0, undefined, /^No registered responder is available nearby/],
+  ['nothing read yet, nobody near', 0, undefined, /^No health worker is available nearby/],
   ['nothing read yet, somebody near', 2, undefined, /^Nearby professionals/],
   ['a wider wave', 0, event('OPEN', 2), /^Nearby professionals/],
-  ['nowhere left to look', 2, event('OPEN', 3, true), /^No registered responder is available\. Call/],
+  ['nowhere left to look', 2, event('OPEN', 3, true), /^No health worker is available\. Call/],
   ['taken, whatever the search said', 0, event('ACCEPTED', 3, true), /^A professional has taken charge/],
   ['a status that this build doesn’t know', 1, event('ARCHIVED' as EmergencyStatus), /^Emergency closed/],
 ])('%s', (_case, notified, read, sentence) => {

@@ -97,7 +97,10 @@ export function OfferedEmergency({ item, taken, isDeclined, onDecline }: Offered
       <HeldHeight isHeld={isDeclined}>
         {isDeclined ? (
           <p role="status">
-            {pickLocalized('Vous avez dit que vous ne pouvez pas y aller.', 'You said that you cannot go.')}
+            {pickLocalized(
+              'Vous avez dit que vous ne pouviez pas y aller.',
+              "You said that you couldn't go.",
+            )}
           </p>
         ) : (
           <div className={styles.answers}>

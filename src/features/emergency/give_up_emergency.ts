@@ -8,8 +8,8 @@ import { WorkspaceActions } from './workspace_actions';
 const explainGivingUp = refusalSentences(
   {
     CONVERSATION_CLOSED: [
-      "Ce message ne peut pas partir d'ici. Écrivez-lui ou appelez-la dans Tuvela Connect, puis clôturez.",
-      "This message can't be sent from here. Write or call in Tuvela Connect, then close.",
+      "Ce message ne peut pas partir d'ici. Écrivez à la personne ou appelez-la dans Tuvela Connect, puis clôturez.",
+      "This message can't be sent from here. Write to the person or call them in Tuvela Connect, then close.",
     ],
   },
   explainEmergency,

@@ -92,7 +92,7 @@ function CriticalHelp({ patientId, patientName }: { patientId: string; patientNa
     <DangerNote
       text={pickLocalized(
         'Parlez maintenant à un médecin, même la nuit. Si personne ne répond, ou en cas de malaise, appuyez sur « Urgence ».',
-        'Talk to a doctor now, even at night. If nobody answers, or in case of feeling unwell, press “Emergency”.',
+        'Talk to a doctor now, even at night. If nobody answers, or at any sign of illness, press “Emergency”.',
       )}
     />,
   );

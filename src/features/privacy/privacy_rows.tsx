@@ -193,7 +193,7 @@ export function CaregiverItem({ caregiver }: { caregiver: CaregiverRow }) {
     <WithdrawableRow
       icon={<IcOutlineFamilyRestroom />}
       title={caregiver.name ?? pickLocalized('Invitation en attente', 'Invitation pending')}
-      subtitle={pickLocalized('Proche aidant', 'Caregiver')}
+      subtitle={pickLocalized('Proche aidant', 'Family carer')}
       act={() => callAppRpc('revoke_caregiver', { p_link: caregiver.id })}
     />
   );

@@ -149,7 +149,7 @@ function EmployeeRow({ employee, onPress }: { employee: ProgrammeEmployeeRow; on
     status !== 'LEFT' &&
       !coverage_status &&
       pickLocalized(
-        "sans couverture : pas d'adhésion à ce nom où elle ait indiqué cette entreprise",
+        "sans couverture : aucune adhésion à ce nom n'indique cette entreprise",
         'no cover: no membership under this name that names this company',
       ),
     coverage_status &&

@@ -36,7 +36,7 @@ export function EnrolmentDecisionSheet({ row, status }: EnrolmentDecisionSheetPr
       {status === 'PENDING_PATIENT_CONSENT' && (
         <p>
           {pickLocalized(
-            "La couverture s'active quand la personne a accepté l'adhésion.",
+            "La couverture peut être activée quand la personne a accepté l'adhésion.",
             'Coverage can be activated once the person has agreed to the membership.',
           )}
         </p>

@@ -130,7 +130,7 @@ export function DossierForm(props: DossierFormProps) {
       }
       return {
         text: pickLocalized(
-          'Dossier envoyé. Vous serez notifié de la décision.',
+          'Dossier envoyé. Vous serez prévenu de la décision.',
           'File sent. You will be notified of the decision.',
         ),
       };

@@ -20,7 +20,7 @@ const questions = [
     kind: 'select',
     look: 'chips',
     name: 'state',
-    label: ["État de l'enfant", 'State of the child'],
+    label: ["État de l'enfant", 'Condition of the child'],
     isLabelHidden: true,
     options: newbornStates.options,
     required: true,

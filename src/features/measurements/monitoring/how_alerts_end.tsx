@@ -15,8 +15,8 @@ export function HowAlertsEnd({ isHere = false }: HowAlertsEndProps) {
     <>
       <p className={styles.note}>
         {pickLocalized(
-          'Une alerte se termine quand elle est prise en compte et que la mesure suivante est hors de danger.',
-          'An alert ends once it has been acknowledged and the next reading is out of danger.',
+          "Une alerte se termine quand elle est prise en compte et que la mesure suivante n'est plus dangereuse.",
+          'An alert ends once it has been acknowledged and the next reading is no longer dangerous.',
         )}
       </p>
       {!isHere && (

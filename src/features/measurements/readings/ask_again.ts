@@ -20,7 +20,7 @@ export async function isSureOf(entries: readonly MeasurementOutboxEntry[]): Prom
     labelled(pickLocalized, measurementTypeLabel(pickLocalized, entry.type), takenReading(entry)),
   );
   return confirmAction({
-    title: pickLocalized("Est-ce bien ce que montre l'appareil ?", 'Is this what the instrument shows?'),
+    title: pickLocalized("Est-ce bien ce que montre l'appareil ?", 'Is this what the device shows?'),
     text: `${values.join(', ')}. ${pickLocalized(
       "Presque aucun enfant de cet âge n'a une telle valeur. Vérifiez le nombre, l'unité et l'enfant.",
       'Hardly any child of this age has such a value. Check the number, the unit and the child.',

@@ -78,8 +78,8 @@ function NoStore() {
       </strong>
       <p>
         {pickLocalized(
-          "Votre téléphone peut très bien l'avoir. Tuvela fonctionne normalement sans lui : notez vos mesures à la main.",
-          'Your phone may well have it. Tuvela works normally without it: enter your readings by hand.',
+          "Ce n'est pas nécessaire pour utiliser Tuvela : notez vos mesures à la main.",
+          "You don't need it to use Tuvela: enter your readings by hand.",
         )}
       </p>
       <OutlinedButton

@@ -16,7 +16,7 @@ export function SameIngredientNotes({ plans }: { plans: readonly MedicationPlanR
       <InfoNote key={ingredient} icon={<IcRoundWarningAmber />} tone="orange">
         {pickLocalized(
           `${both} contiennent la même chose : ${ingredient}. Demandez à un médecin ou à un pharmacien s'il faut vraiment prendre les deux.`,
-          `${both} contain the same thing: ${ingredient}. Ask a doctor or a pharmacist whether both are really meant.`,
+          `${both} contain the same thing: ${ingredient}. Ask a doctor or a pharmacist whether you really need both.`,
         )}
       </InfoNote>
     );

@@ -138,8 +138,8 @@ function SideEffectDialog({ patientId, plans }: SideEffectDialogProps) {
 
 const followed: Wording = ['Votre équipe de soins est prévenue.', 'Your care team has been informed.'];
 const notFollowed: Wording = [
-  "C'est noté dans le dossier, mais personne n'est prévenu : aucun médecin n'est déclaré. Demandez conseil à un médecin ou à un pharmacien. Si cela s'aggrave, appelez à l'aide.",
-  'It is noted in the record, but nobody has been informed: no doctor is declared. Ask a doctor or a pharmacist. If it gets worse, call for help.',
+  "C'est noté dans le dossier, mais personne n'est prévenu : aucun médecin ne suit ce dossier. Demandez conseil à un médecin ou à un pharmacien. Si cela s'aggrave, appelez à l'aide.",
+  'It is noted in the record, but nobody has been informed: no doctor follows this record. Ask a doctor or a pharmacist. If it gets worse, call for help.',
 ];
 const notKnown: Wording = ["C'est noté dans le dossier.", 'It is noted in the record.'];
 

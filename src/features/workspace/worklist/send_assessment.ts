@@ -28,8 +28,8 @@ export async function sendAssessment(
   if (isHeard) return;
   showMessageSnack(
     pickLocalized(
-      "Évaluation enregistrée, mais personne n'a pu la lire : appelez le patient.",
-      'Assessment saved, but nobody could be written to: call the patient.',
+      "Évaluation enregistrée, mais le message n'est pas parti : appelez le patient.",
+      "Assessment saved, but the message wasn't sent: call the patient.",
     ),
   );
 }

@@ -41,7 +41,7 @@ export function WaitingPictures({ conversationId }: { conversationId: string }) 
         title={pickLocalized(`${rows.length} images en attente`, `${rows.length} pictures waiting`)}
         subtitle={
           data.some(({ rejected_code }) => rejected_code)
-            ? pickLocalized('Un envoi a été refusé : voyez pourquoi.', 'Something was refused: see why.')
+            ? pickLocalized('Une image a été refusée : voyez pourquoi.', 'A picture was refused: see why.')
             : undefined
         }
       >

@@ -96,7 +96,7 @@ export const consultationTexts = {
     ],
   },
   notifCaseConferenceInvite: [
-    "Des collègues vous invitent à discuter d'un cas : rejoignez-les.",
+    "Des confrères vous invitent à discuter d'un cas : rejoignez-les.",
     'Colleagues invite you to discuss a case: join them.',
   ],
   notifConferenceConsent: {
