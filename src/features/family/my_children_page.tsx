@@ -11,6 +11,7 @@ import { showMessageSnack } from '../../core/navigation/snack';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
 import { type Format, useFormat } from '../../core/text/use_format';
+import { labelled } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { Card } from '../../core/ui/lists/card';
@@ -81,7 +82,11 @@ const aboutLink = (pickLocalized: PickLocalized, format: Format, child: Represen
     // She needs it to take over her record, and no other page of her parents shows it any more.
     child.status === 'ENDED' &&
       child.record_number &&
-      `${pickLocalized('Numéro de dossier, à lui donner', 'Record number, for them')} : ${child.record_number}`,
+      labelled(
+        pickLocalized,
+        ['Numéro de dossier, à lui donner', 'Record number, for them'],
+        child.record_number,
+      ),
   ]
     .filter(Boolean)
     .join(' · ');
