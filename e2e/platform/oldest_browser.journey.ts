@@ -109,9 +109,7 @@ test('the most used pages serve the oldest phones', async ({ browser, sandbox })
   await open(page, '/measurements/history/HEART_RATE');
   expect(await tintOf(page.locator('path[class*=reach]'))).toMatch(/^rgb\(/);
   await open(page, '/cycle');
-  expect(await tintOf(page.getByRole('button', { name: /Période fertile/ }).locator('span'))).toMatch(
-    /^rgb\(/,
-  );
+  expect(await tintOf(page.getByRole('button').locator('[data-fertile]'))).toMatch(/^rgb\(/);
 
   await open(page, '/records');
   await page.getByRole('radio', { name: 'Allergies' }).check();
