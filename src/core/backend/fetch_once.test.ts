@@ -8,19 +8,21 @@ afterEach(() => {
 
 const lost = () => Promise.reject(new TypeError('Failed to fetch'));
 const ok = async () => new Response(null, { status: 204 });
+const headers = { Authorization: 'Bearer anna' };
 
 /** How each body goes out, after what is answered to the harmless question that goes first. */
 async function sendAfter(...answers: (() => Promise<Response>)[]) {
   vi.resetModules();
   const { fetchOnce } = await import('./fetch_once');
   const sent: string[] = [];
-  vi.stubGlobal('fetch', (address: string, { body }: RequestInit) => {
+  vi.stubGlobal('fetch', (address: string, { body, ...init }: RequestInit) => {
     const isQuestion = address.endsWith('/rpc/current_user_id');
+    expect(init.headers).toMatchObject(headers);
     sent.push(`${isQuestion ? 'question' : 'change'} as ${typeof body === 'string' ? 'text' : 'stream'}`);
     return (answers.shift() ?? ok)();
   });
   const send = (address = '/backend/rest/v1/rpc/request_transport') =>
-    fetchOnce(new URL(address, 'https://app.test').href, { method: 'POST', body: '{}' });
+    fetchOnce(new URL(address, 'https://app.test').href, { method: 'POST', headers, body: '{}' });
   return { sent, send };
 }
 

@@ -22,15 +22,23 @@ const asStream = (init: RequestInit): RequestInit & { duplex: 'half' } => ({
   duplex: 'half',
 });
 
-/** Only HTTP/2 carries them: a harmless question goes first. */
-async function areStreamsAnswered(): Promise<boolean> {
+/**
+ * Only HTTP/2 carries them: a harmless question goes first. Whoever sends asks it too, as the backend needn't answer
+ * somebody who isn't signed in.
+ */
+async function areStreamsAnswered(sender: string | null): Promise<boolean> {
   const { url, publishableKey } = backendSettings();
   const asked = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
   const latest = asked.findLast(({ name, nextHopProtocol }) => name.startsWith(url) && nextHopProtocol);
   if (latest?.nextHopProtocol === 'http/1.1') return false;
   const question = {
     method: 'POST',
-    headers: { ...headersOf(publishableKey), 'Content-Type': 'application/json', 'Content-Profile': 'app' },
+    headers: {
+      ...headersOf(publishableKey),
+      ...(sender && { Authorization: sender }),
+      'Content-Type': 'application/json',
+      'Content-Profile': 'app',
+    },
     body: '{}',
     signal: AbortSignal.timeout(longestTry),
   };
@@ -52,7 +60,7 @@ export const fetchOnce: typeof fetch = async (input, init = {}) => {
   if (!sendsStreams || !isOurs || !['POST', 'PATCH'].includes(init.method ?? '')) return fetch(input, init);
   // By the phone's clock, which may be set back, and goes on while the phone sleeps and connections die.
   if (Math.abs(Date.now() - answeredAt) > longestTrust) wayIsOpen = null;
-  wayIsOpen ??= areStreamsAnswered().catch(() => false);
+  wayIsOpen ??= areStreamsAnswered(new Headers(init.headers).get('Authorization')).catch(() => false);
   if (!(await wayIsOpen)) {
     wayIsOpen = null;
     return fetch(input, init);
