@@ -14,9 +14,14 @@ import { type FormOfPregnancyProps, pregnancyForms, saysSomething } from './preg
 /** Nobody has asked, or looked. */
 const notSaid = 'NOT_SAID';
 
-const yesOrNo = { YES: ['Oui', 'Yes'], NO: ['Non', 'No'], [notSaid]: ['Pas demandé', 'Not asked'] } as const;
+/** Phones that are updated hold forms in which a box was ticked: true and false. */
+const yesOrNo = {
+  true: ['Oui', 'Yes'],
+  false: ['Non', 'No'],
+  [notSaid]: ['Pas demandé', 'Not asked'],
+} as const;
 
-const isYes = { YES: true, NO: false, [notSaid]: null } as const;
+const isYes = { true: true, false: false, [notSaid]: null } as const;
 
 const askedTexts = {
   urine_protein: ['Protéinurie (bandelette)', 'Urine protein (dipstick)'],
@@ -63,7 +68,7 @@ const questions = [
       "À partir de 24 semaines, c'est une urgence : écoutez le cœur du fœtus et prévenez un médecin maintenant.",
       'From 24 weeks on this is an emergency: listen to the heart of the fetus and tell a doctor now.',
     ],
-    when: ({ fetal_movements }) => fetal_movements === 'NO',
+    when: ({ fetal_movements }) => fetal_movements === 'false',
   },
   { kind: 'select', look: 'chips', name: 'edema', label: oedema, options: yesOrNo, assumed: notSaid },
   { kind: 'text', name: 'urine_protein', label: askedTexts.urine_protein },
