@@ -60,6 +60,7 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
         onPress: () => void pushView(<ConsultationKindsHelp />, 'dialog'),
       }}
       onRefresh={() => renewAppointments(holders)}
+      wide={practitionerUserId !== null}
     >
       {!appointments && read.isError && <UpcomingConsultationsPanel />}
       <AsyncContent

@@ -14,6 +14,7 @@ export function FollowRequestsScreen() {
     <SimplePage
       title={pickLocalized('Demandes de suivi', 'Follow-up requests')}
       onRefresh={() => requests.refetch()}
+      wide
     >
       <AsyncContent
         of={requests}

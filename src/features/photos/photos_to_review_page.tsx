@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
+import { CardColumns } from '../../core/ui/lists/card_columns';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
@@ -22,35 +23,39 @@ export function PhotosToReviewPage() {
   }
 
   return (
-    <SimplePage title={pickLocalized('Photos à examiner', 'Photos to review')} onRefresh={cases.refetch}>
+    <SimplePage title={pickLocalized('Photos à examiner', 'Photos to review')} onRefresh={cases.refetch} wide>
       <AsyncContent
         of={cases}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucune photo à examiner.', 'No photos to review.')}
       >
-        {(rows) =>
-          rows.map(({ case_id, area, status, patient_name, body_site, photos, sent_at }) => (
-            <ListRow
-              key={case_id}
-              leading={photoAreas.icon(area)}
-              tone={photoCaseStatuses.tone(status)}
-              title={patient_name}
-              subtitle={
-                <>
-                  {[
-                    placeText(pickLocalized, area, body_site),
-                    photoCountText(pickLocalized, photos),
-                    sent_at && format.date(sent_at),
-                  ]
-                    .filter(Boolean)
-                    .join(' · ')}
-                  <strong className={styles.status}>{photoCaseStatuses.label(pickLocalized, status)}</strong>
-                </>
-              }
-              onPress={() => openCase(case_id)}
-            />
-          ))
-        }
+        {(rows) => (
+          <CardColumns>
+            {rows.map(({ case_id, area, status, patient_name, body_site, photos, sent_at }) => (
+              <ListRow
+                key={case_id}
+                leading={photoAreas.icon(area)}
+                tone={photoCaseStatuses.tone(status)}
+                title={patient_name}
+                subtitle={
+                  <>
+                    {[
+                      placeText(pickLocalized, area, body_site),
+                      photoCountText(pickLocalized, photos),
+                      sent_at && format.date(sent_at),
+                    ]
+                      .filter(Boolean)
+                      .join(' · ')}
+                    <strong className={styles.status}>
+                      {photoCaseStatuses.label(pickLocalized, status)}
+                    </strong>
+                  </>
+                }
+                onPress={() => openCase(case_id)}
+              />
+            ))}
+          </CardColumns>
+        )}
       </AsyncContent>
     </SimplePage>
   );

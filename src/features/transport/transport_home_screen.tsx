@@ -13,6 +13,7 @@ import { labelled } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { SelectField } from '../../core/ui/fields/select_field';
+import { CardColumns } from '../../core/ui/lists/card_columns';
 import { FoldedSection } from '../../core/ui/lists/folded_section';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
@@ -56,6 +57,7 @@ export function TransportHomeScreen() {
     <SimplePage
       title={pickLocalized('Transport sanitaire', 'Medical transport')}
       onRefresh={() => Promise.all([organisations.refetch(), shown.refetch()])}
+      wide
     >
       <SelectField
         label={pickLocalized('Vue', 'View')}
@@ -146,10 +148,13 @@ interface MissionRowsProps {
   organisationId: string | null;
 }
 
-const MissionRows = ({ missions, organisationId }: MissionRowsProps) =>
-  missions.map((mission) => (
-    <MissionRow key={mission.id} mission={mission} organisationId={organisationId} />
-  ));
+const MissionRows = ({ missions, organisationId }: MissionRowsProps) => (
+  <CardColumns>
+    {missions.map((mission) => (
+      <MissionRow key={mission.id} mission={mission} organisationId={organisationId} />
+    ))}
+  </CardColumns>
+);
 
 function FinishedMissions(props: MissionRowsProps) {
   const pickLocalized = usePickLocalized();

@@ -27,6 +27,7 @@ export function CaseConferencesPage() {
     <SimplePage
       title={pickLocalized('Concertations médicales', 'Case conferences')}
       onRefresh={conferences.refetch}
+      wide
     >
       <InfoNote icon={<IcRoundInfo />} tone="blue">
         {pickLocalized(

@@ -25,7 +25,7 @@ export function AgreementsTab({ organisationId }: { organisationId: string }) {
   // An agreement that waits for a signature has the next step.
   const ProposeButton = agreements.data?.some(isMyTurn) ? TonalButton : PrimaryButton;
   return (
-    <PageBody onRefresh={agreements.refetch}>
+    <PageBody onRefresh={agreements.refetch} wide>
       <ProposeButton
         label={pickLocalized('Proposer un accord', 'Propose an agreement')}
         icon={<IcRoundHandshake />}

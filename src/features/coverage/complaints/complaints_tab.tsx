@@ -34,7 +34,7 @@ export function ComplaintsTab({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
   const complaints = useQuery(complaintsProvider(organisationId));
   return (
-    <PageBody onRefresh={complaints.refetch}>
+    <PageBody onRefresh={complaints.refetch} wide>
       <CoverageContent
         of={complaints}
         isEmpty={(rows) => rows.length === 0}

@@ -10,6 +10,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { Spinner } from '../../../core/ui/pages/spinner';
@@ -80,7 +81,7 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
     })),
   ];
   return (
-    <PageBody onRefresh={board.refetch}>
+    <PageBody onRefresh={board.refetch} wide>
       <CoverageContent
         of={board}
         isEmpty={(rows) => rows.length === 0}
@@ -101,31 +102,33 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
                 value={shown}
                 onChange={setFilter}
               />
-              {putFirst(rows, isUndecided)
-                .filter(({ stage }) => shown === everything || stage === shown)
-                .map((row) => (
-                  <ListRow
-                    key={row.member_id}
-                    title={[row.beneficiary ?? '', row.member_number ?? '—'].join(' • ')}
-                    subtitle={[
-                      enrolmentStageLabel(pickLocalized, row.stage),
-                      row.offer,
-                      format.date(row.created_at),
-                      row.last_note,
-                    ]
-                      .filter(Boolean)
-                      .join(' • ')}
-                    trailing={
-                      !canDecide(row) ? null : isPending && variables.memberId === row.member_id ? (
-                        <Spinner />
-                      ) : (
-                        <IcRoundChevronRight />
-                      )
-                    }
-                    disabled={isPending}
-                    onPress={canDecide(row) ? () => void decideEnrolment(row) : undefined}
-                  />
-                ))}
+              <CardColumns>
+                {putFirst(rows, isUndecided)
+                  .filter(({ stage }) => shown === everything || stage === shown)
+                  .map((row) => (
+                    <ListRow
+                      key={row.member_id}
+                      title={[row.beneficiary ?? '', row.member_number ?? '—'].join(' • ')}
+                      subtitle={[
+                        enrolmentStageLabel(pickLocalized, row.stage),
+                        row.offer,
+                        format.date(row.created_at),
+                        row.last_note,
+                      ]
+                        .filter(Boolean)
+                        .join(' • ')}
+                      trailing={
+                        !canDecide(row) ? null : isPending && variables.memberId === row.member_id ? (
+                          <Spinner />
+                        ) : (
+                          <IcRoundChevronRight />
+                        )
+                      }
+                      disabled={isPending}
+                      onPress={canDecide(row) ? () => void decideEnrolment(row) : undefined}
+                    />
+                  ))}
+              </CardColumns>
             </>
           );
         }}

@@ -65,7 +65,7 @@ function PlansTab({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
   const plans = useQuery(insurerPlansProvider(organisationId));
   return (
-    <PageBody onRefresh={plans.refetch}>
+    <PageBody onRefresh={plans.refetch} wide>
       <InsurerCodeNote />
       <AsyncContent
         of={plans}
@@ -76,9 +76,13 @@ function PlansTab({ organisationId }: { organisationId: string }) {
           "Once published, a plan stands in the patients' catalogue.",
         )}
       >
-        {(rows) =>
-          rows.map((plan) => <PlanSwitch key={plan.id} plan={plan} organisationId={organisationId} />)
-        }
+        {(rows) => (
+          <CardColumns>
+            {rows.map((plan) => (
+              <PlanSwitch key={plan.id} plan={plan} organisationId={organisationId} />
+            ))}
+          </CardColumns>
+        )}
       </AsyncContent>
       <PublishButton organisationId={organisationId} isNext />
     </PageBody>
@@ -89,7 +93,7 @@ function MembershipsTab({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
   const memberships = useQuery(insurerMembershipsProvider(organisationId));
   return (
-    <PageBody onRefresh={memberships.refetch}>
+    <PageBody onRefresh={memberships.refetch} wide>
       <InsurerCodeNote />
       <AsyncContent
         of={memberships}

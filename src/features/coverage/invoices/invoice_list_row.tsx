@@ -61,7 +61,7 @@ export function InvoiceListRow({ invoice, organisationId, isInsurer }: InvoiceLi
       subtitle={
         <>
           <strong ref={place}>{due || owed}</strong>
-          {(due || owed) && ' • '}
+          {(due || owed) && '\n'}
           {facts.filter(Boolean).join(' • ')}
         </>
       }

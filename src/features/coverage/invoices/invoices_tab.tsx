@@ -4,7 +4,7 @@ import type { InvoiceRow } from '../../../../contract/coverage/invoices';
 import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
-import { Card } from '../../../core/ui/lists/card';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { FoldedSection } from '../../../core/ui/lists/folded_section';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { PageBody } from '../../../core/ui/pages/page_body';
@@ -27,7 +27,7 @@ export function InvoicesTab({ organisationId, isInsurer }: InvoicesTabProps) {
     <InvoiceListRow key={row.id} invoice={row} organisationId={organisationId} isInsurer={isInsurer} />
   );
   return (
-    <PageBody onRefresh={invoices.refetch}>
+    <PageBody onRefresh={invoices.refetch} wide>
       <CoverageContent
         of={invoices}
         isEmpty={(rows) => rows.length === 0}
@@ -54,13 +54,13 @@ export function InvoicesTab({ organisationId, isInsurer }: InvoicesTabProps) {
                 return (
                   <Fragment key={group}>
                     <SectionTitle title={text(title)} />
-                    <Card>{putFirst(members, isOverdue).map(drawRow)}</Card>
+                    <CardColumns>{putFirst(members, isOverdue).map(drawRow)}</CardColumns>
                   </Fragment>
                 );
               })}
               {finished.length > 0 && (
                 <FoldedSection title={pickLocalized('Terminées', 'Finished')} count={finished.length}>
-                  <Card>{finished.map(drawRow)}</Card>
+                  <CardColumns>{finished.map(drawRow)}</CardColumns>
                 </FoldedSection>
               )}
             </>

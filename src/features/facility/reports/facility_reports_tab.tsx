@@ -42,7 +42,7 @@ export function FacilityReportsTab({ facilityId }: FacilityTabProps) {
   }
 
   return (
-    <PageBody onRefresh={history.refetch}>
+    <PageBody onRefresh={history.refetch} wide>
       <ListRow
         leading={<IcRoundInsights />}
         tone="blue"

@@ -13,6 +13,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { ScannedCodeField } from '../../../core/ui/fields/scanned_code_field';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
@@ -92,6 +93,7 @@ export function SpecimenBoardScreen({ organisationId }: { organisationId: string
         },
       }}
       onRefresh={loadSpecimenBoard}
+      wide
     >
       <ScannedCodeField
         label={pickLocalized('Code du prélèvement (TV…)', 'Specimen code (TV…)')}
@@ -132,11 +134,13 @@ export function SpecimenBoardScreen({ organisationId }: { organisationId: string
           "Open the patient's test request to register one.",
         )}
       >
-        {(specimens) =>
-          specimens.map((specimen) => (
-            <SpecimenCard key={specimen.id} specimen={specimen} onPress={() => handle(specimen)} />
-          ))
-        }
+        {(specimens) => (
+          <CardColumns>
+            {specimens.map((specimen) => (
+              <SpecimenCard key={specimen.id} specimen={specimen} onPress={() => handle(specimen)} />
+            ))}
+          </CardColumns>
+        )}
       </AsyncContent>
     </SimplePage>
   );

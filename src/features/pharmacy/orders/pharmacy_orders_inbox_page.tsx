@@ -16,7 +16,7 @@ export function PharmacyOrdersInboxPage({ organisationId }: { organisationId: st
   useNoScans();
   const orders = useQuery(pharmacyOrdersInboxProvider(organisationId));
   return (
-    <SimplePage title={pickLocalized('Commandes', 'Orders')} onRefresh={orders.refetch}>
+    <SimplePage title={pickLocalized('Commandes', 'Orders')} onRefresh={orders.refetch} wide>
       <AsyncContent
         of={orders}
         isEmpty={(rows) => rows.length === 0}

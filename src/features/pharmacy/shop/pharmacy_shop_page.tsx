@@ -53,7 +53,7 @@ export function PharmacyShopPage({ organisationId }: { organisationId: string })
     else setSearched(typed.trim());
   };
   return (
-    <SimplePage title={pickLocalized('Mon Shop', 'My Shop')} onRefresh={loadMyShop}>
+    <SimplePage title={pickLocalized('Mon Shop', 'My Shop')} onRefresh={loadMyShop} wide>
       <SearchField
         label={pickLocalized('Rechercher dans mon Shop', 'Search my Shop')}
         value={typed}
