@@ -1,7 +1,7 @@
 import type { LabourValue, NewbornValue } from '../../../../contract/maternity/pregnancies';
 import type { PickLocalized } from '../../../core/text/language';
 import { formatQuantity } from '../../../core/text/numbers';
-import { type Wording, wordingText } from '../../../core/text/wording';
+import { labelled, type Wording, wordingText } from '../../../core/text/wording';
 
 /** What was measured, before its value; the unit follows it. */
 const measured: Readonly<Record<LabourValue | NewbornValue, readonly [name: Wording, unit: string]>> = {
@@ -50,7 +50,7 @@ export function withFacts(pickLocalized: PickLocalized, typed: string, facts: re
   const lines = facts.flatMap(([label, answer]) => {
     const said = typeof answer === 'boolean' ? yesOrNo(answer) : answer;
     const text = said && wordingText(pickLocalized, said);
-    return text ? `${wordingText(pickLocalized, label)}${pickLocalized('\u00a0:', ':')} ${text}` : [];
+    return text ? labelled(pickLocalized, label, text) : [];
   });
   return [typed, ...lines].filter(Boolean).join('\n');
 }
