@@ -42,6 +42,7 @@ const pages = {
     'profile/profile_tab',
     'workspace/worklist/worklist_screen',
     'record/card/medical_card_page',
+    'coverage/cards/my_coverage_page',
     'record/card/card_reader_page',
     'appointments/appointments_page',
     'connect/notifications/notification_centre_page',

@@ -148,6 +148,11 @@ test('a nurse finds her patients in a village, and what she writes at the bed wa
   const phone = await anotherPhone(browser, sandbox);
   await phone.grantPermissions(['notifications', 'microphone', 'camera', 'geolocation']);
   const page = await phone.newPage();
+  const insurer = await signedInDevice(sandbox, 'insurance');
+  await insurer.call('activate_insured_member', {
+    p_member: seedId('membership NURSE 55820146'),
+    p_accept: true,
+  });
   await enter(page, 'nurse');
   await open(page, '/pro/patients');
   await sees(page, /Nsimba/);
@@ -155,6 +160,9 @@ test('a nurse finds her patients in a village, and what she writes at the bed wa
 
   await phone.setOffline(true);
   let later = await startLater(page, 3);
+  // Her own insurer's card, which she has never opened.
+  await open(later, '/my-coverage');
+  await expect(later.getByRole('img', { name: 'Code QR de la carte de couverture' })).toBeVisible();
   const goToBed = async () => {
     await open(later, '/pro/patients');
     await press(later, /^Nsimba/);

@@ -28,8 +28,11 @@ export async function readAhead(): Promise<void> {
   const onboarding = holders.getQueryData(onboardingStateProvider.queryKey);
   if (!onboarding || isOffline()) return;
   if (onboarding.patientId) await readJudgedPatient(holders, onboarding.patientId);
-  const record = holders.getQueryData(keptRecordProvider.queryKey)?.data;
-  const isInsured = record?.insurance.some(({ status }) => status === 'ACTIVE');
+  // A professional's home page doesn't read her own record.
+  const record = onboarding.patientId
+    ? await holders.ensureQueryData(keptRecordProvider).catch(() => null)
+    : null;
+  const isInsured = record?.data.insurance.some(({ status }) => status === 'ACTIVE');
   if (isInsured) await holders.prefetchQuery(keptCoverageProvider);
   if (!navigator.serviceWorker?.controller) return;
   const { keepOpened } = await loadShellCache();

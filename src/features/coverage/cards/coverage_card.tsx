@@ -38,7 +38,7 @@ export function CoverageCard({ card }: { card: CoverageCardRow }) {
         <QrCode
           text={card_token}
           label={pickLocalized('Code QR de la carte de couverture', 'QR code of the coverage card')}
-          size={110}
+          size={220}
         />
       )}
     </div>

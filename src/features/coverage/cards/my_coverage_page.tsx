@@ -7,6 +7,7 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { InsurerContact, InsurersWords } from '../membership/membership_standing';
 import { CoverageCard } from './coverage_card';
 import styles from './coverage_card.module.css';
 import { CoverageDetail } from './coverage_detail';
@@ -42,6 +43,8 @@ export function MyCoveragePage() {
               {data.map(({ card, detail }) => (
                 <article key={card.member_id} aria-label={card.insurer} className={styles.membership}>
                   <CoverageCard card={card} />
+                  {card.status !== 'ACTIVE' && <InsurersWords events={detail?.events ?? null} />}
+                  <InsurerContact insurer={card.insurer} />
                   {detail && (
                     <WhatAbout value={card.insurer}>
                       <CoverageDetail detail={detail} isFolded={card.status !== 'ACTIVE'} />

@@ -11,14 +11,10 @@ export const insuranceCatalogProvider = queryOptions({
   queryFn: async (): Promise<CatalogueOrganisationRow[]> => (await callAppRpc('insurance_catalog')) ?? [],
 });
 
-export const premiumOf = (
-  format: Format,
-  { premium_minor, currency }: Pick<CatalogueOfferRow, 'premium_minor' | 'currency'>,
-): string => format.minorUnits(premium_minor, currency.trim());
-
 /** "12,50 USD / mois". */
 export const premiumByPeriod = (
   pickLocalized: PickLocalized,
   format: Format,
   offer: Pick<CatalogueOfferRow, 'premium_minor' | 'currency' | 'period'>,
-): string => `${premiumOf(format, offer)} ${premiumPeriodSuffix(pickLocalized, offer.period)}`;
+): string =>
+  `${format.minorUnits(offer.premium_minor, offer.currency.trim())} ${premiumPeriodSuffix(pickLocalized, offer.period)}`;

@@ -13,7 +13,7 @@ import { SearchField } from '../../../core/ui/fields/search_field';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { insuranceCatalogProvider, premiumOf } from './insurance_catalog';
+import { insuranceCatalogProvider, premiumByPeriod } from './insurance_catalog';
 
 /** Where a member discovers who publishes plans, and compares them. */
 export function InsuranceCatalogPage() {
@@ -70,7 +70,7 @@ function OrganisationRow({ organisation }: { organisation: CatalogueOrganisation
     first
       ? pickLocalized(countedInFrench(count, 'offre'), countedInEnglish(count, 'plan'))
       : pickLocalized('aucune offre', 'no plan'),
-    first && pickLocalized('à partir de ', 'from ') + premiumOf(format, first),
+    first && pickLocalized('à partir de ', 'from ') + premiumByPeriod(pickLocalized, format, first),
   ];
   return (
     <ListRow

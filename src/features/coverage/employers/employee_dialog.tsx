@@ -5,6 +5,7 @@ import { Refusal } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { type Change, explainingClashes, useJoinedChanges } from '../../../core/form/use_joined_changes';
+import { foldForSearch } from '../../../core/text/fold_for_search';
 import { usePickLocalized } from '../../../core/text/language';
 import { countQuestion } from '../written_amounts';
 import { explainEmployee, programmeProvider } from './employers';
@@ -114,7 +115,9 @@ export function EmployeeDialog({ programmeId, employee }: EmployeeDialogProps) {
             async create(sent: { employee_ref: string; full_name: string; dependants: number }) {
               // Sent with a colleague's number, it would overwrite her.
               const { employees } = await holders.fetchQuery(list);
-              if (employees?.some((row) => row.employee_ref === sent.employee_ref))
+              if (
+                employees?.some((row) => foldForSearch(row.employee_ref) === foldForSearch(sent.employee_ref))
+              )
                 throw new Refusal('ALREADY_EXISTS');
               await callAppRpc('upsert_program_employee', { p_program: programmeId, p: sent });
             },

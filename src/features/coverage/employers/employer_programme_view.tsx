@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundPersonAdd from '~icons/ic/round-person-add';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
@@ -22,6 +23,7 @@ import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { CoverageContent } from '../coverage_content';
 import { serviceCategoryLabel } from '../coverage_words';
+import { isFound, ListSearch } from '../list_search';
 import { EmployeeDialog } from './employee_dialog';
 import styles from './employer_programme_view.module.css';
 import { employeeCoverageLabel, employeeStatusLabel } from './employer_words';
@@ -61,17 +63,7 @@ export function EmployerProgrammeView({ programmeId, isInsurer }: EmployerProgra
                 onPress={() => void push('/support')}
               />
             )}
-            {view.employees && view.employees.length > 0 && (
-              <Card>
-                {view.employees.map((employee) => (
-                  <EmployeeRow
-                    key={employee.employee_ref}
-                    employee={employee}
-                    onPress={() => editProgrammeEmployee(employee)}
-                  />
-                ))}
-              </Card>
-            )}
+            <Employees rows={view.employees ?? []} onPress={editProgrammeEmployee} />
             <BottomBar>
               <PrimaryButton
                 label={pickLocalized('Employé', 'Employee')}
@@ -137,6 +129,35 @@ function Summary({ program, totals, spending_by_category: spending }: ProgrammeV
         </p>
       ))}
     </Card>
+  );
+}
+
+interface EmployeesProps {
+  rows: readonly ProgrammeEmployeeRow[];
+  onPress: (employee: ProgrammeEmployeeRow) => void;
+}
+
+function Employees({ rows, onPress }: EmployeesProps) {
+  const pickLocalized = usePickLocalized();
+  const [typed, setTyped] = useState('');
+  const found = rows.filter(({ full_name, employee_ref }) => isFound(typed, full_name, employee_ref));
+  return (
+    <>
+      <ListSearch
+        label={pickLocalized('Nom ou matricule', 'Name or employee ID')}
+        count={rows.length}
+        found={found.length}
+        value={typed}
+        onChange={setTyped}
+      />
+      {found.length > 0 && (
+        <Card>
+          {found.map((employee) => (
+            <EmployeeRow key={employee.employee_ref} employee={employee} onPress={() => onPress(employee)} />
+          ))}
+        </Card>
+      )}
+    </>
   );
 }
 

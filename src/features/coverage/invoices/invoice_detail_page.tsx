@@ -19,6 +19,7 @@ import { serviceCategoryLabel } from '../coverage_words';
 import { stepsOf } from './invoice_actions';
 import { InvoiceButtons } from './invoice_buttons';
 import styles from './invoice_detail_page.module.css';
+import { isDecided } from './invoice_groups';
 import { invoiceStatuses, lineStatusLabel } from './invoice_statuses';
 import { type InvoiceKey, invoiceProvider } from './invoices';
 import { sameCareProvider } from './same_care';
@@ -105,7 +106,12 @@ function Summary({ invoice }: { invoice: InvoiceDetailRow }) {
   const facts: Fact[] = [
     [pickLocalized('Statut', 'Status'), invoiceStatuses.label(pickLocalized, invoice.status)],
     [pickLocalized('Facturé', 'Billed'), formatMinorFixed(invoice.total_billed_minor, currency)],
-    [pickLocalized('Reste dû', 'Remaining'), formatMinorFixed(invoice.remaining_minor, currency)],
+    [
+      pickLocalized('Reste dû', 'Remaining'),
+      isDecided(invoice.status)
+        ? formatMinorFixed(invoice.remaining_minor, currency)
+        : pickLocalized('pas encore décidé', 'not decided yet'),
+    ],
   ];
   if (dueOn) facts.push([pickLocalized('Échéance de paiement', 'Payment due'), format.date(dueOn)]);
   if (note) facts.push([pickLocalized('Décision', 'Decision'), note]);

@@ -18,6 +18,10 @@ const groups: Partial<Record<InvoiceStatus, Group>> = {
 /** With whom the next step lies. */
 export const groupOf = (status: InvoiceStatus): Group => groups[status] ?? 'finished';
 
+/** Before that nobody owes anything, and nobody knows that it will be nothing. */
+export const isDecided = (status: InvoiceStatus): boolean =>
+  groupOf(status) === 'pay' || groupOf(status) === 'finished';
+
 /** What somebody has to do herself comes first, then what she waits for. */
 export const insurersGroups: [Group, Wording][] = [
   ['pay', ['À payer', 'To pay']],

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { Fragment } from 'react';
+import { Fragment, useState } from 'react';
 import type { InvoiceRow } from '../../../../contract/coverage/invoices';
 import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
@@ -9,6 +9,7 @@ import { FoldedSection } from '../../../core/ui/lists/folded_section';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
+import { isFound, ListSearch } from '../list_search';
 import { groupOf, insurersGroups, isOverdue, providersGroups } from './invoice_groups';
 import { InvoiceListRow } from './invoice_list_row';
 import { invoicesProvider } from './invoices';
@@ -23,6 +24,7 @@ export function InvoicesTab({ organisationId, isInsurer }: InvoicesTabProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const invoices = useQuery(invoicesProvider(organisationId));
+  const [typed, setTyped] = useState('');
   const drawRow = (row: InvoiceRow) => (
     <InvoiceListRow key={row.id} invoice={row} organisationId={organisationId} isInsurer={isInsurer} />
   );
@@ -44,12 +46,23 @@ export function InvoicesTab({ organisationId, isInsurer }: InvoicesTabProps) {
               )
         }
       >
-        {(rows) => {
+        {(all) => {
+          const rows = all.filter((row) =>
+            isFound(typed, row.invoice_number, row.beneficiary, isInsurer ? row.provider : row.insurer),
+          );
           const finished = rows.filter(({ status }) => groupOf(status) === 'finished');
           return (
             <>
+              <ListSearch
+                label={pickLocalized('Numéro, personne ou organisme', 'Number, person or organisation')}
+                count={all.length}
+                found={rows.length}
+                value={typed}
+                onChange={setTyped}
+              />
               {(isInsurer ? insurersGroups : providersGroups).map(([group, title]) => {
-                const members = rows.filter(({ status }) => groupOf(status) === group);
+                // Whoever has waited longest comes first.
+                const members = rows.filter(({ status }) => groupOf(status) === group).reverse();
                 if (members.length === 0) return null;
                 return (
                   <Fragment key={group}>

@@ -1,6 +1,7 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundDeleteOutline from '~icons/ic/round-delete-outline';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
+import type { EnrolmentStage } from '../../../../contract/coverage/memberships';
 import type { ExternalCoverageRow } from '../../../../contract/coverage/my_coverage';
 import { callAppRpc } from '../../../core/backend/backend';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
@@ -15,22 +16,38 @@ import { TextButton } from '../../../core/ui/buttons/text_button';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import { explainMembership, type Membership, rereadCoverage } from './insurance_overview';
+import { myCoverageProvider } from '../cards/my_coverage';
+import { enrolmentStageLabel } from '../coverage_words';
+import { explainMembership, isRunning, type Membership, rereadCoverage } from './insurance_overview';
+import { InsurerContact, InsurersWords, WhatIsCovered } from './membership_standing';
 import { externalCoverageKindLabel, membershipStatuses } from './membership_words';
+
+const answeredStages: EnrolmentStage[] = ['IN_REVIEW', 'DOCUMENTS_REQUESTED', 'ACCEPTED'];
 
 /** One membership, with what its member may still decide. */
 export function MembershipCard({ membership }: { membership: Membership }) {
   const pickLocalized = usePickLocalized();
   const { organisation, memberNumber, status } = membership;
+  const { data: coverage } = useQuery(myCoverageProvider);
+  const { card, detail } = coverage?.find((each) => each.card.member_id === membership.id) ?? {};
+  // The other steps say no more than that she waits, and for what.
+  const isAnswered = card !== undefined && answeredStages.includes(card.stage);
   return (
     <ItemCard
       title={organisation}
       subtitle={pickLocalized('N° adhérent : ', 'Member no.: ') + (memberNumber ?? '—')}
     >
       <StatusChip
-        label={membershipStatuses.label(pickLocalized, status)}
+        label={
+          status === 'PENDING_ACTIVATION' && isAnswered
+            ? enrolmentStageLabel(pickLocalized, card.stage)
+            : membershipStatuses.label(pickLocalized, status)
+        }
         tone={membershipStatuses.tone(status)}
       />
+      {detail && <InsurersWords {...detail} />}
+      {detail && isRunning(membership) && <WhatIsCovered {...detail} />}
+      {status !== 'CANCELLED' && <InsurerContact insurer={organisation} />}
       {status === 'PENDING_ACTIVATION' && <CancelButton membership={membership} />}
       {status === 'PENDING_PATIENT_CONSENT' && <Proposal membership={membership} />}
     </ItemCard>

@@ -1,0 +1,30 @@
+import { foldForSearch } from '../../core/text/fold_for_search';
+import { usePickLocalized } from '../../core/text/language';
+import { SearchField } from '../../core/ui/fields/search_field';
+
+/** What fits on a screen is found without a search. */
+const fewestToSearch = 6;
+
+export const isFound = (typed: string, ...texts: (string | null)[]): boolean =>
+  foldForSearch(texts.join(' ')).includes(foldForSearch(typed.trim()));
+
+interface ListSearchProps {
+  label: string;
+  /** How many there are, and how many of them are shown. */
+  count: number;
+  found: number;
+  value: string;
+  onChange: (typed: string) => void;
+}
+
+/** Finds a row in a long list that the phone already has. */
+export function ListSearch({ label, count, found, value, onChange }: ListSearchProps) {
+  const pickLocalized = usePickLocalized();
+  if (count < fewestToSearch) return null;
+  return (
+    <>
+      <SearchField label={label} value={value} onChange={onChange} />
+      {found === 0 && <p role="status">{pickLocalized('Aucun résultat.', 'No results.')}</p>}
+    </>
+  );
+}

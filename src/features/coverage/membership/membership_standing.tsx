@@ -1,0 +1,54 @@
+import { useQuery } from '@tanstack/react-query';
+import IcRoundCall from '~icons/ic/round-call';
+import type { CoverageOverviewRow } from '../../../../contract/coverage/my_coverage';
+import { callAddress } from '../../../core/platform/emergency_numbers';
+import { usePickLocalized } from '../../../core/text/language';
+import { LinkButton } from '../../../core/ui/buttons/link_button';
+import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
+import { insuranceCatalogProvider } from '../catalogue/insurance_catalog';
+import { serviceCategoryLabel } from '../coverage_words';
+
+/** What her insurer has written with its last step, such as which papers it wants. */
+export function InsurersWords({ events }: Pick<CoverageOverviewRow, 'events'>) {
+  const pickLocalized = usePickLocalized();
+  const newest = [...(events ?? [])].sort((one, other) => other.at.localeCompare(one.at))[0];
+  if (!newest?.note) return null;
+  return (
+    <LabelValueLine label={pickLocalized("L'organisme écrit", 'Your insurer writes')} value={newest.note} />
+  );
+}
+
+/** "Consultation 80 %, Pharmacie 70 %". */
+export function WhatIsCovered({ ceilings }: Pick<CoverageOverviewRow, 'ceilings'>) {
+  const pickLocalized = usePickLocalized();
+  const covered = (ceilings ?? []).filter(({ coverage_percent }) => coverage_percent);
+  if (covered.length === 0) return null;
+  return (
+    <LabelValueLine
+      label={pickLocalized('Garanties', 'Coverage')}
+      value={covered
+        .map(
+          ({ category, coverage_percent }) =>
+            `${serviceCategoryLabel(pickLocalized, category)}\u00a0${coverage_percent}\u00a0%`,
+        )
+        .join(', ')}
+    />
+  );
+}
+
+/** Whom to ask about a membership: by phone or mail, as the insurer has written it down. */
+export function InsurerContact({ insurer }: { insurer: string }) {
+  const pickLocalized = usePickLocalized();
+  const { data: catalogue } = useQuery(insuranceCatalogProvider);
+  const contact = catalogue?.find(({ name }) => name === insurer)?.claims_contact?.trim();
+  if (!contact) return null;
+  if (/^\+?[\d\s().-]{6,}$/.test(contact))
+    return (
+      <LinkButton
+        icon={<IcRoundCall />}
+        label={`${pickLocalized('Appeler le', 'Call')} ${contact}`}
+        href={callAddress(contact)}
+      />
+    );
+  return <LabelValueLine label="Contact" value={contact} />;
+}
