@@ -11,7 +11,7 @@ test('a company’s manager adds an employee once, and overwrites no colleague',
   await unlock(page);
   await press(page, 'Employé');
   await expect(page.getByRole('button', { name: 'Enregistrer' })).toBeDisabled();
-  await field(page, 'Matricule').fill('MB-014');
+  await field(page, 'Matricule').fill('mb-014');
   await field(page, 'Nom complet').fill('Ilunga Mwamba Christian');
   await press(page, 'Enregistrer');
   await expect(page.getByText('Ce matricule existe déjà.')).toBeVisible();
@@ -22,7 +22,10 @@ test('a company’s manager adds an employee once, and overwrites no colleague',
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
   await press(page, 'Enregistrer');
   await expect(page.getByText('Employés : 3')).toBeVisible();
-  await expect(page.getByRole('button', { name: /^Nsimba Makiese Grâce • MB-014/ })).toBeVisible();
+  const search = field(page, 'Nom ou matricule');
+  await search.fill('mb-014');
+  await expect(page.getByRole('button', { name: / • MB-/ })).toHaveText(/^Nsimba Makiese Grâce • MB-014/);
+  await search.fill('');
 
   await press(page, /^Ilunga Mwamba Christian • MB-040/);
   const insurer = await signedInDevice(sandbox, 'insurance');

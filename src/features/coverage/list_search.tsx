@@ -2,8 +2,8 @@ import { foldForSearch } from '../../core/text/fold_for_search';
 import { usePickLocalized } from '../../core/text/language';
 import { SearchField } from '../../core/ui/fields/search_field';
 
-/** What fits on a screen is found without a search. */
-const fewestToSearch = 6;
+/** One or two are found without a search. */
+const fewestToSearch = 3;
 
 export const isFound = (typed: string, ...texts: (string | null)[]): boolean =>
   foldForSearch(texts.join(' ')).includes(foldForSearch(typed.trim()));

@@ -3,7 +3,7 @@ import type {
   InvoiceLineRow,
   WrittenInvoiceLine,
 } from '../../../../contract/coverage/invoices';
-import type { JsonMap } from '../../../core/backend/json_map';
+import { type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
 import { isSameContent } from '../../../core/backend/same_content';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { keptByPerson } from '../../../core/offline/kept_by_person';
@@ -55,3 +55,6 @@ export async function readDraftLines(invoiceId: string, invoice: InvoiceDetailRo
   const kept = await drafts.load(ownerOf(invoiceId)).catch(() => null);
   return typedLinesOf(invoice, (kept?.lines ?? null) as WrittenInvoiceLine[] | null);
 }
+
+export const areDaysKnown = (typedLines: JsonMap): boolean =>
+  Object.values(typedLines).every((line) => jsonMapOrEmpty(line).service_date);

@@ -1,14 +1,19 @@
 import { useQueryClient } from '@tanstack/react-query';
+import IcRoundEvent from '~icons/ic/round-event';
 import type { CoverageCheckRow } from '../../../../contract/coverage/checks';
+import type { InvoiceDetailRow } from '../../../../contract/coverage/invoices';
 import type { ServiceCategory } from '../../../../contract/coverage/plans';
 import type { JsonMap } from '../../../core/backend/json_map';
 import type { Questions } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { currencyQuestion } from '../amount_question';
+import { areDaysKnown } from './invoice_drafts';
 import { InvoiceLinesField, lineProblems, readLines } from './invoice_lines_field';
 import { explainInvoice, invoiceProvider, invoicesProvider } from './invoices';
 import { type Draft, saveInvoice } from './save_invoice';
@@ -106,7 +111,23 @@ export function NewInvoicePage({ organisationId, check, category, draft }: NewIn
         }}
       >
         <LabelValueLine label={pickLocalized('Vérification', 'Verification')} value={reference} />
+        {draft && !areDaysKnown(draft.lines) && <WrittenElsewhere {...draft.invoice} />}
       </FormTask>
     </SimplePage>
+  );
+}
+
+/** Why she is asked again for what she or a colleague has written already. */
+function WrittenElsewhere({ service_from, service_to }: InvoiceDetailRow) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const [first, last] = [format.date(service_from), format.date(service_to)];
+  return (
+    <InfoNote icon={<IcRoundEvent />} tone="orange">
+      {pickLocalized(
+        `Ce brouillon a été écrit sur un autre téléphone. Écrivez de nouveau le jour de chaque soin (du ${first} au ${last}) et son code.`,
+        `This draft was written on another phone. Write the day of each service again (from ${first} to ${last}), and its code.`,
+      )}
+    </InfoNote>
   );
 }
