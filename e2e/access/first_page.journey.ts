@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { seedPassword } from '../../sandbox/account/seeds';
-import { enter, expect, open, test, unlock } from '../tuvela';
+import { enter, expect, test, unlock } from '../tuvela';
 
 // What it has stored would come at once.
 test.use({ serviceWorkers: 'block' });
@@ -66,8 +66,9 @@ test('whoever signs in while a new version is being uploaded is told so, and los
 test('whoever is signed in never sees the pages for those who are not', async ({ page }) => {
   await enter(page, 'patient');
   const release = await holdApplication(page);
-  await open(page, '/sign-in');
-  await page.reload({ waitUntil: 'commit' });
+  // Opened here, the running application would lead back just while the page loads again.
+  await page.goto('/favicon.svg');
+  await page.goto('/#/sign-in', { waitUntil: 'commit' });
   await expect(page.locator('template').first()).toBeAttached();
   await expect(page.getByLabel('Adresse e-mail')).toHaveCount(0);
   release();

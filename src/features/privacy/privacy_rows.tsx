@@ -58,8 +58,8 @@ function WithdrawableRow({ icon, title, subtitle, label, question, act }: Withdr
 /** On a ward nobody can be treated whose record is closed. */
 const mayComeBack = (pickLocalized: PickLocalized): string =>
   pickLocalized(
-    "S'il vous soigne encore à l'hôpital, il peut rouvrir votre dossier : vous en serez prévenu par e-mail.",
-    'If they still treat you in hospital, they can open your record again: you will be told by email.',
+    "Un professionnel qui vous soigne encore à l'hôpital peut rouvrir votre dossier : vous en serez prévenu par e-mail.",
+    'A professional who still treats you in hospital can open your record again: you will be told by email.',
   );
 
 export function ConsentItem({ consent }: { consent: ConsentRow }) {
