@@ -120,7 +120,7 @@ test('vital signs leave their fields once they are on the phone, and arrive once
   await tab(page, 'Transmissions');
   await press(page, 'Préremplir avec le dossier');
   const found = field(page, 'Constantes récentes');
-  await expect(found).toHaveValue(/121\/79 mmHg/);
+  await expect(found).toHaveValue(/121\/79\smmHg/);
   expect((await found.inputValue()).match(/38,5/g)).toHaveLength(1);
 });
 
@@ -175,7 +175,7 @@ test('each round without a network waits at its bed, outlives a sign-out, and is
     await expect(temperature(page)).toHaveValue('');
   }
   await expect(page.getByRole('alert')).toContainText('prévenez vous-même');
-  await says(page, /Température 38.5 °C/);
+  await says(page, /Température 38.5\s°C/);
   await press(page, 'Retour');
   await press(page, 'Retour');
   await expect(page.getByRole('button', { name: /^Nsimba.*Constantes pas encore envoyées/ })).toBeVisible();
@@ -189,7 +189,7 @@ test('each round without a network waits at its bed, outlives a sign-out, and is
   await enter(page, 'nurse');
   // What has arrived meanwhile is told where it was measured.
   await press(page, /^Mesure préoccupante : Nsimba/);
-  await says(page, /Température 41 °C/);
+  await says(page, /Température 41\s°C/);
   await says(page, "Valeur dangereuse : l'équipe de soins est prévenue.");
   await press(page, "J'ai compris");
   await expect(page.getByText(/pas encore transmis/)).toBeHidden();
