@@ -17,6 +17,7 @@ const realBuild = {
   VITE_BACKEND_KEY: 'publishable-key',
   VITE_SERVICE_URL: '/api',
   VITE_CALL_URL: 'wss://calls.example',
+  VITE_EMERGENCY_NUMBERS: '112',
 };
 
 async function freePort(): Promise<number> {
