@@ -22,6 +22,7 @@ import { explainMembership, isRunning, type Membership, rereadCoverage } from '.
 import { InsurerContact, InsurersWords, WhatIsCovered } from './membership_standing';
 import { externalCoverageKindLabel, membershipStatuses } from './membership_words';
 
+/** The other steps say no more than that she waits, and for what. */
 const answeredStages: EnrolmentStage[] = ['IN_REVIEW', 'DOCUMENTS_REQUESTED', 'ACCEPTED'];
 
 /** One membership, with what its member may still decide. */
@@ -30,8 +31,13 @@ export function MembershipCard({ membership }: { membership: Membership }) {
   const { organisation, memberNumber, status } = membership;
   const { data: coverage } = useQuery(myCoverageProvider);
   const { card, detail } = coverage?.find((each) => each.card.member_id === membership.id) ?? {};
-  // The other steps say no more than that she waits, and for what.
-  const isAnswered = card !== undefined && answeredStages.includes(card.stage);
+  const waitsAt = card && answeredStages.includes(card.stage) ? card.stage : null;
+  const stage =
+    status === 'PENDING_ACTIVATION'
+      ? waitsAt
+      : status === 'SUSPENDED' || status === 'EXPIRED'
+        ? status
+        : null;
   return (
     <ItemCard
       title={organisation}
@@ -39,9 +45,7 @@ export function MembershipCard({ membership }: { membership: Membership }) {
     >
       <StatusChip
         label={
-          status === 'PENDING_ACTIVATION' && isAnswered
-            ? enrolmentStageLabel(pickLocalized, card.stage)
-            : membershipStatuses.label(pickLocalized, status)
+          stage ? enrolmentStageLabel(pickLocalized, stage) : membershipStatuses.label(pickLocalized, status)
         }
         tone={membershipStatuses.tone(status)}
       />
