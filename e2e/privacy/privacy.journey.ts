@@ -25,10 +25,18 @@ test('what a patient withdraws on her phone is refused on the doctor’s', async
   await expect(consents.getByText('Tshimanga Kalala Patrick')).toBeVisible();
   await consents.getByRole('button', { name: 'Retirer' }).first().click();
   const question = page.getByRole('dialog');
-  const [no, yes] = await Promise.all(
-    ['Annuler', 'Confirmer'].map((name) => question.getByRole('button', { name }).boundingBox()),
-  );
-  expect([no?.width, no?.height, no?.y]).toEqual([yes?.width, yes?.height, yes?.y]);
+  await expect(question.getByRole('button', { name: 'Confirmer' })).toBeVisible();
+  // At one moment: the question may still be on its way up.
+  const [no, yes] = await question
+    .getByRole('button', { name: /^(Annuler|Confirmer)$/ })
+    .evaluateAll((buttons) =>
+      buttons.map((button) => {
+        const { width, height, y } = button.getBoundingClientRect();
+        return [width, height, y];
+      }),
+    );
+  expect(no).toEqual(yes);
+  expect(yes).toBeDefined();
 
   await page.route('**/rpc/revoke_consent', (route) => route.abort(), { times: 1 });
   await press(page, 'Confirmer');
