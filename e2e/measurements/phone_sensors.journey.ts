@@ -104,7 +104,7 @@ test('a night across midnight is noted without a network, and stands among the o
 
   await context.setOffline(false);
   await expect(page.getByText('6 h 30 · 1 réveil')).toBeVisible();
-  await page.getByLabel('Lever').fill('06:15');
+  await page.getByLabel('Coucher').fill('22:45');
   await press(page, 'Enregistrer la nuit');
   await expect(page.getByRole('dialog')).toContainText('Cette nuit est déjà notée');
   await press(page.getByRole('dialog'), 'Enregistrer');

@@ -107,7 +107,8 @@ test('a patient registers, across a reload, a closed browser and a mail', async 
 
   // The phone needed the memory for something else.
   await expect(stepOf(page, 'Personne à contacter')).toBeFocused();
-  await untilWritten(page, 'marie@example.cd');
+  await field(page, 'Nom complet').fill('Kabeya');
+  await untilWritten(page, 'marie@example.cd', 'Kabeya');
   await page.reload();
   await expect(stepOf(page, 'Personne à contacter')).toBeVisible();
   await page.goBack();
