@@ -1,6 +1,8 @@
+import { QueryClient } from '@tanstack/react-query';
 import { expect, test } from 'vitest';
 import type { WorklistItem } from '../../core/account/professional_worklist';
-import { worklistLines } from './clinical_work';
+import { parseWorkspaceAccess, workspaceAccessProvider } from '../../core/account/workspace_access';
+import { clinicalWork, worklistLines } from './clinical_work';
 
 const item = (kind: string, severity = 'INFO'): WorklistItem => ({
   kind,
@@ -23,4 +25,15 @@ test('what stands among the alerts is counted there, and a kind that is new to t
     { label: [expect.stringContaining('Prélèvements'), expect.anything()], count: 2, isUrgent: true },
     { label: ['Autres demandes', 'Other requests'], count: 1, isUrgent: false, opens: '/pro/worklist' },
   ]);
+});
+
+test('her own tasks say nothing of one that she has given to somebody else and that stays overdue', async () => {
+  const holders = new QueryClient();
+  holders.setQueryData(
+    workspaceAccessProvider.queryKey,
+    parseWorkspaceAccess({ verified_professional: true }),
+  );
+  const told = (await clinicalWork(holders, 'DOCTOR')).flatMap((source) => source.told);
+  expect(told).toContain('notifTaskOverdue');
+  expect(told).not.toContain('notifTaskEscalated');
 });

@@ -164,7 +164,8 @@ export async function clinicalWork(holders: QueryClient, accountKind: string): P
       read: async () => worklistLines(await holders.fetchQuery(professionalWorklistProvider)),
     },
     {
-      told: ['notifTaskAssigned', 'notifTaskOverdue', 'notifTaskEscalated'],
+      // Of those that she has given to others only the news tell.
+      told: ['notifTaskAssigned', 'notifTaskOverdue'],
       async read() {
         const tasks = await holders.fetchQuery(taskBoardProvider({ p_scope: 'MINE' }));
         const open = tasks.filter(({ status }) => isOpenTask(status));

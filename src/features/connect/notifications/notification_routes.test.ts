@@ -17,6 +17,8 @@ test.each([
   ['MEASUREMENT_ALERT', 'notifCaregiverMeasurementAlert', {}, null],
   ['DOSE_REMINDER', 'notifDoseReminder', {}, '/medications'],
   ['CLINICAL_ALERT', 'notifClinicalAlert', {}, '/tasks?tab=alerts'],
+  ['CARE_TASK', 'notifTaskAssigned', {}, '/tasks?tab=mine'],
+  ['CARE_TASK', 'notifTaskNotDone', {}, '/tasks?tab=created'],
   ['ONCO_SUPPORT', 'notifOncoSupportRequest', {}, '/oncology/support'],
   ['ONCO_SUPPORT', 'notifOncoSupportAnswered', {}, '/oncology/support?tab=requests'],
   ['EMERGENCY_STATUS', 'notifEmergencyTaken', {}, '/pro/responder'],

@@ -72,6 +72,12 @@ const toAppointments: Rule = (_titleKey, _payload, { is }) =>
 /** Whoever ordered the tests has it among her tasks; whose blood it is goes back with her request. */
 const toSpecimens: Rule = (_titleKey, _payload, { is }) => (is === 'patient' ? '/pro/worklist' : '/results');
 
+/** What has become of a task that she has given to somebody else stands among those that she has created. */
+const toTasks: Rule = (titleKey) =>
+  ['notifTaskDone', 'notifTaskNotDone', 'notifTaskEscalated'].includes(titleKey)
+    ? '/tasks?tab=created'
+    : '/tasks?tab=mine';
+
 /** By what a title speaks of, the tab of the facility's console that shows it; the first one counts. */
 const tabsOfFacility = [
   ['Trainee', 'trainees'],
@@ -167,7 +173,7 @@ const rules = new Map<string, PageLocation | Rule>([
   ['CASE_CONFERENCE_INVITE', '/case-conferences'],
   ['CONFERENCE_CONSENT', '/conference-consents'],
   ['CONFERENCE_CONSENT_ANSWER', '/case-conferences'],
-  ['CARE_TASK', '/tasks?tab=mine'],
+  ['CARE_TASK', toTasks],
   ['CLINICAL_ALERT', '/tasks?tab=alerts'],
   ['TRANSPORT_MISSION', '/transport'],
   ['EMERGENCY_ALERT', '/pro/responder'],

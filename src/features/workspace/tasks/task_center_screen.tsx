@@ -21,6 +21,7 @@ type Tab = 'MINE' | 'CREATED' | 'ALERTS';
 /** As a notification names them. */
 const tabs = new Map<string | null, Tab>([
   ['mine', 'MINE'],
+  ['created', 'CREATED'],
   ['alerts', 'ALERTS'],
 ]);
 

@@ -41,8 +41,8 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
           'No inpatient in this department.',
         )}
         emptyHint={pickLocalized(
-          'Un patient apparaît ici quand un soignant accepte son transfert, dans « Mes tâches ».',
-          'Patients appear here once a clinician accepts their transfer, in “My tasks”.',
+          'Un patient apparaît ici quand un soignant accepte son transfert, dans « Urgences et demandes ».',
+          'Patients appear here once a clinician accepts their transfer, in “Emergencies and requests”.',
         )}
       >
         {({ inpatients, savedAt }) => (
