@@ -4,16 +4,15 @@ import type { StayRow } from '../../../../contract/facility/stays';
 import { callAppRpc } from '../../../core/backend/backend';
 import { usePage } from '../../../core/navigation/page_context';
 import { showMessageSnack } from '../../../core/navigation/snack';
-import { foldForSearch } from '../../../core/text/fold_for_search';
 import { usePickLocalized } from '../../../core/text/language';
 import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
-import { SearchField } from '../../../core/ui/fields/search_field';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { isFound, ListSearch } from '../../../core/ui/lists/list_search';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { ActionSheet } from '../console/action_sheet';
 import { explainFacilityChange, useFacilityChange } from '../console/facility_reads';
 import type { BedPlace } from './bed_action_sheet';
-import { bedName, currentStaysProvider, roomName } from './bed_board';
+import { bedBoardProvider, bedName, bedsOf, currentStaysProvider, roomName } from './bed_board';
 
 /** Who gets the bed: first those of its service who have none. Whoever lies in another one leaves it. */
 export function CurrentStayPicker({ facilityId, bed, room, service }: BedPlace) {
@@ -21,14 +20,15 @@ export function CurrentStayPicker({ facilityId, bed, room, service }: BedPlace) 
   const page = usePage();
   const change = useFacilityChange(facilityId);
   const stays = useQuery(currentStaysProvider(facilityId));
+  const { data: services = [] } = useQuery(bedBoardProvider(facilityId));
   const [text, setText] = useState('');
-  const wanted = foldForSearch(text.trim());
   const place = bedName(room, bed);
   const orderOf = (stay: StayRow) =>
     2 * Number(stay.bed !== null) + Number(stay.department_id !== service.department_id);
 
-  /** It was given to her already, and the answer alone was lost; every service may have such a bed. */
-  const isHere = (stay: StayRow) => stay.bed === place && stay.department_id === service.department_id;
+  /** It was given to her already, and the answer alone was lost; another building may have a bed of that name. */
+  const isHere = (stay: StayRow) =>
+    bedsOf(services).some(({ id, admission_id }) => id === bed.id && admission_id === stay.id);
 
   const assign = (stay: StayRow) => change(callAppRpc('assign_bed', { p_bed: bed.id, p_admission: stay.id }));
   async function move(stay: StayRow) {
@@ -56,16 +56,17 @@ export function CurrentStayPicker({ facilityId, bed, room, service }: BedPlace) 
           empty={pickLocalized('Aucun séjour en cours.', 'No current stay.')}
         >
           {(rows) => {
-            const found = rows.filter(({ patient }) => foldForSearch(patient).includes(wanted));
+            const found = rows.filter(({ patient }) => isFound(text, patient));
             return (
               <>
                 <p>{service.department}</p>
-                <SearchField
+                <ListSearch
                   label={pickLocalized('Nom du patient', "Patient's name")}
+                  count={rows.length}
+                  found={found.length}
                   value={text}
                   onChange={setText}
                 />
-                {found.length === 0 && <p>{pickLocalized('Aucun résultat.', 'No results.')}</p>}
                 {found
                   .toSorted((one, other) => orderOf(one) - orderOf(other))
                   .map((stay) => (

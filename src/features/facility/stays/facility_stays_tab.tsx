@@ -3,14 +3,13 @@ import { useState } from 'react';
 import IcOutlineHotel from '~icons/ic/outline-hotel';
 import type { StayRow } from '../../../../contract/facility/stays';
 import { usePage } from '../../../core/navigation/page_context';
-import { foldForSearch } from '../../../core/text/fold_for_search';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { type Format, useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
-import { SearchField } from '../../../core/ui/fields/search_field';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { isFound, ListSearch } from '../../../core/ui/lists/list_search';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import type { FacilityTabProps } from '../console/console_tab';
@@ -58,7 +57,6 @@ function Stays({ facilityId, filter }: FacilityTabProps & { filter: Exclude<Stay
   const page = usePage();
   const stays = useQuery(facilityStaysProvider(facilityId, filter));
   const [text, setText] = useState('');
-  const wanted = foldForSearch(text.trim());
   return (
     <>
       <AsyncContent
@@ -67,15 +65,16 @@ function Stays({ facilityId, filter }: FacilityTabProps & { filter: Exclude<Stay
         empty={pickLocalized('Rien à afficher.', 'Nothing to show.')}
       >
         {(rows) => {
-          const found = rows.filter(({ patient }) => foldForSearch(patient).includes(wanted));
+          const found = rows.filter(({ patient }) => isFound(text, patient));
           return (
             <>
-              <SearchField
+              <ListSearch
                 label={pickLocalized('Nom du patient', "Patient's name")}
+                count={rows.length}
+                found={found.length}
                 value={text}
                 onChange={setText}
               />
-              {found.length === 0 && <p>{pickLocalized('Aucun résultat.', 'No results.')}</p>}
               <CardColumns>
                 {found.map((stay) => (
                   <ListRow

@@ -1,6 +1,6 @@
-import { foldForSearch } from '../../core/text/fold_for_search';
-import { usePickLocalized } from '../../core/text/language';
-import { SearchField } from '../../core/ui/fields/search_field';
+import { foldForSearch } from '../../text/fold_for_search';
+import { usePickLocalized } from '../../text/language';
+import { SearchField } from '../fields/search_field';
 
 /** One or two are found without a search. */
 const fewestToSearch = 3;
@@ -20,7 +20,8 @@ interface ListSearchProps {
 /** Finds a row in a long list that the phone already has. */
 export function ListSearch({ label, count, found, value, onChange }: ListSearchProps) {
   const pickLocalized = usePickLocalized();
-  if (count < fewestToSearch) return null;
+  // What is typed stays in sight, also when a colleague has made the list shorter.
+  if (count < fewestToSearch && value === '') return null;
   return (
     <>
       <SearchField label={label} value={value} onChange={onChange} />
