@@ -60,12 +60,11 @@ test('the way is tried again once something has been lost on it, and only the ow
   ]);
 });
 
-test('the way is tried again after a phone has slept, when pages count no milliseconds', async () => {
+test('the way is tried again after a phone has slept, and once for all that is sent together', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const { sent, send } = await sendAfter();
-  await send();
-  await send();
+  await Promise.all([send(), send()]);
   vi.setSystemTime(Date.now() + 3_600_000);
-  await send();
+  await Promise.all([send(), send()]);
   expect(sent.filter((what) => what === 'question as stream')).toHaveLength(2);
 });

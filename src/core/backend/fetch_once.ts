@@ -59,7 +59,11 @@ export const fetchOnce: typeof fetch = async (input, init = {}) => {
   const isOurs = String(input).startsWith(new URL(backendSettings().url).origin);
   if (!sendsStreams || !isOurs || !['POST', 'PATCH'].includes(init.method ?? '')) return fetch(input, init);
   // By the phone's clock, which may be set back, and goes on while the phone sleeps and connections die.
-  if (Math.abs(Date.now() - answeredAt) > longestTrust) wayIsOpen = null;
+  if (Math.abs(Date.now() - answeredAt) > longestTrust) {
+    wayIsOpen = null;
+    // Whatever is sent meanwhile waits for the same answer.
+    noteAnswer();
+  }
   wayIsOpen ??= areStreamsAnswered(new Headers(init.headers).get('Authorization')).catch(() => false);
   if (!(await wayIsOpen)) {
     wayIsOpen = null;
