@@ -12,7 +12,10 @@ import { localNow, realTime, serverNow } from '../../../core/state/server_clock'
 import { formatIsoDate } from '../../../core/text/dates';
 import { plannedDoses } from './planned_doses';
 
-/** A treatment with the known allergies that speak against it, which may have been recorded after it was prescribed. */
+/**
+ * A treatment with the known allergies that speak against it, which may have been recorded after it was prescribed;
+ * without any list where they couldn't be read.
+ */
 export interface FollowedPlan extends MedicationPlanRow {
   allergies?: readonly string[];
 }
@@ -67,17 +70,17 @@ function asOfToday({ data, savedAt }: KeptCopy<MedicinesOverview>) {
 }
 
 async function loadOverview(patientId: string): Promise<MedicinesOverview> {
+  const holders = currentHolders();
+  const known = allergiesProvider(patientId);
   const [treatments, doses, allergies] = await Promise.all([
     loadActivePlans(patientId),
     loadTodayDoses(patientId),
-    currentHolders()
-      .fetchQuery(allergiesProvider(patientId))
-      // Her doses can be read all the same.
-      .catch(() => []),
+    // Her doses can be read all the same.
+    holders.fetchQuery(known).catch(() => holders.getQueryData(known.queryKey)),
   ]);
   const plans = treatments.map((plan) => ({
     ...plan,
-    allergies: allergiesLike(plan.medication_name, allergies).map(({ substance }) => substance),
+    allergies: allergies && allergiesLike(plan.medication_name, allergies).map(({ substance }) => substance),
   }));
   // Of a treatment that ended in the night nobody could read which medicine it was.
   return { plans, doses: doses.filter(({ plan_id }) => plans.some(({ id }) => id === plan_id)) };

@@ -4,6 +4,7 @@ import IcOutlineReport from '~icons/ic/outline-report';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
 import { push } from '../../../core/navigation/page_stack';
+import { KnownAllergies } from '../../../core/patient/known_allergies';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -72,6 +73,10 @@ export function MyMedicinesScreen() {
                 <SectionTitle title={pickLocalized("Aujourd'hui", 'Today')} />
                 <p>{noDoses}</p>
               </section>
+            )}
+            {/* Nobody has compared her medicines with them. */}
+            {patientId && plans.some(({ allergies }) => !allergies) && (
+              <KnownAllergies patientId={patientId} />
             )}
             <SameIngredientNotes plans={plans} />
             {doseGroups(doses, plans, undefined, places).map((group) => (
