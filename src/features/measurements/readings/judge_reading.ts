@@ -74,7 +74,13 @@ async function othersLike(reading: MeasurementOutboxEntry): Promise<JudgedReadin
   return [
     ...waiting.filter((other) => (other.context?.eye ?? null) === eye),
     ...stored
-      .filter((other) => other.type === type && other.id !== client_id && other.eye === eye)
+      .filter(
+        (other) =>
+          other.type === type &&
+          other.id !== client_id &&
+          other.eye === eye &&
+          other.status !== 'ENTERED_IN_ERROR',
+      )
       .map(({ value, secondaryValue, unit, measuredAt }) => ({
         type,
         value,
