@@ -14,7 +14,14 @@ test('a reading typed without a network is sent at the next start, and her docto
   await enter(page, 'patient');
   await open(page, '/measurements/add?type=SPO2');
   await field(page, 'Valeur').fill('77');
+  // What is refused is as dangerous as what is saved.
+  const refused = { status: 403, json: { code: 'P0001', message: 'FORBIDDEN' } };
+  await page.route(/record_measurements/, (route) => route.fulfill(refused));
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(page.getByText('contactez un professionnel maintenant')).toBeVisible();
   await context.setOffline(true);
+  await page.unroute(/record_measurements/);
   await press(page, 'Enregistrer');
   await expect(page.getByRole('status').filter({ hasText: 'Pas de connexion' })).toBeVisible();
   await expect(page.getByText('contactez un professionnel maintenant')).toBeVisible();

@@ -22,7 +22,7 @@ import { InfoNote } from '../../../core/ui/facts/info_note';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
-import { waitsForNetwork } from '../readings/evaluations';
+import { isEmergency, waitsForNetwork } from '../readings/evaluations';
 import { graverMeaning, judgeReading, type Meaning } from '../readings/judge_reading';
 import { buildMeasurementEntry, MeasurementOutbox } from '../readings/measurement_outbox';
 import { OutcomeNote } from '../readings/outcome_note';
@@ -214,7 +214,12 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
       {message === waitsForNetwork ? (
         <OutcomeNote outcome={{ ...judged, isWaiting: true }} />
       ) : (
-        message && <ErrorBanner message={text(message)} />
+        message && (
+          <>
+            {step === 'done' && isEmergency(judged.evaluation) && <OutcomeNote outcome={judged} />}
+            <ErrorBanner message={text(message)} />
+          </>
+        )
       )}
       {message === notFound && <p>{text(oldPhonesNeedLocation)}</p>}
       {step === 'review' && (readings.length > 0 || message === null) && (

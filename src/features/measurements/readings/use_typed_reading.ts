@@ -3,7 +3,7 @@ import { toAppError } from '../../../core/errors/app_error';
 import { Refusal } from '../../../core/errors/refusal';
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOnTop } from '../../../core/navigation/page_stack';
-import { judgeReading } from './judge_reading';
+import { judgeReading, judgeUnsent } from './judge_reading';
 import { MeasurementOutbox, type MeasurementOutboxEntry, submitMeasurements } from './measurement_outbox';
 import type { Outcome } from './outcome_note';
 
@@ -27,7 +27,12 @@ export function useTypedReading<Answers>(entryOf: (answers: Answers) => Measurem
       ? MeasurementOutbox.sendNow([entry], isHeard)
       : submitMeasurements([entry], isHeard));
     waiting.current = failure ? { typed, entry } : null;
-    if (failure && toAppError(failure).kind !== 'network') throw failure;
+    if (failure && toAppError(failure).kind !== 'network') {
+      // Whoever is in danger reads that, whatever has failed.
+      const evaluation = await judgeUnsent(entry).catch(() => null);
+      if (evaluation) setOutcome({ evaluation });
+      throw failure;
+    }
     const [verdict] = verdicts;
     if (verdict?.status === 'REJECTED') throw new Refusal(verdict.reason ?? '');
     const become: Outcome = {
