@@ -4,7 +4,6 @@ import IcOutlineReport from '~icons/ic/outline-report';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
 import { push } from '../../../core/navigation/page_stack';
-import { KnownAllergies } from '../../../core/patient/known_allergies';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -15,6 +14,7 @@ import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
+import { FailurePanel } from '../../../core/ui/pages/failure_panel';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
@@ -75,8 +75,16 @@ export function MyMedicinesScreen() {
               </section>
             )}
             {/* Nobody has compared her medicines with them. */}
-            {patientId && plans.some(({ allergies }) => !allergies) && (
-              <KnownAllergies patientId={patientId} />
+            {plans.some(({ allergies }) => !allergies) && (
+              <FailurePanel
+                words={pickLocalized(
+                  "Les allergies connues n'ont pas pu être lues.",
+                  'The known allergies could not be read.',
+                )}
+                failure={null}
+                busy={medicines.isFetching}
+                onRetry={medicines.refetch}
+              />
             )}
             <SameIngredientNotes plans={plans} />
             {doseGroups(doses, plans, undefined, places).map((group) => (
