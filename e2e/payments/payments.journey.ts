@@ -30,6 +30,7 @@ test('a midwife pays by mobile money once, although nobody hears of her first tr
   await press(page, 'Payer par mobile money');
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
   expect(new Set(keys).size).toBe(1);
+  await expect(page.getByText(/Payez là ou auprès d'un agent, pas les deux/)).toBeVisible();
 
   // The request had reached her phone, and she has approved it there.
   await decide(sandbox, 'approve_mobile_payment', '+243812345678');

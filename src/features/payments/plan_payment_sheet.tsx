@@ -174,8 +174,8 @@ function NotTwice() {
   return (
     <InfoNote icon={<IcOutlineInfo />} tone="orange">
       {pickLocalized(
-        "Une demande de paiement est déjà sur votre téléphone. Payez là ou auprès d'un agent, pas les deux.",
-        'A payment request is already on your phone. Pay there or through an agent, not both.',
+        "Votre téléphone montre peut-être une demande de paiement. Payez là ou auprès d'un agent, pas les deux.",
+        'Your phone may be showing a payment request. Pay there or through an agent, not both.',
       )}
     </InfoNote>
   );

@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import { isSureRefusal } from '../../core/errors/refusal';
 import type { Wording } from '../../core/text/wording';
 import { useWork } from '../../core/ui/pages/use_work';
 import { type BegunPayment, forgetBegunPayment, keepBegunPayment, type PaidFor } from './begun_payment';
@@ -92,13 +93,17 @@ export function usePlanPayment(paidFor: PaidFor, earlier: BegunPayment | null) {
 
   return {
     code,
-    /** Her phone was asked to approve it. */
+    /** Her phone was asked to approve it, or may have been. */
     isAsked,
     isOver,
     message: failure === null ? message : { text: explainPaymentFailure(failure), isError: true },
     payByMobileMoney: (phone: string) =>
       pursue('pay', async (id) => {
-        await initiateMobileMoneyPayment(id, phone);
+        await initiateMobileMoneyPayment(id, phone).catch((failure) => {
+          // The request may have reached her phone all the same.
+          if (!isSureRefusal(failure)) setAsked(true);
+          throw failure;
+        });
         setAsked(true);
         await keep({ paymentId: id, code, isAsked: true });
         setMessage(requestSent);
