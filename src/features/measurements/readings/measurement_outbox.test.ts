@@ -8,6 +8,7 @@ import { BedsideOutbox, buildMeasurementEntry, untoldAnswers } from './measureme
 const phone = vi.hoisted(() => ({
   stored: new Map<string, string>(),
   isOffline: true,
+  isFull: false,
   token: '',
   call: async (_name: string, _params: object): Promise<unknown> => null,
 }));
@@ -19,8 +20,11 @@ vi.mock('../../../core/platform/secure_storage', () => ({
   readSecure: async (name: string) => phone.stored.get(name) ?? null,
 }));
 vi.mock('../../../core/platform/change_secure', () => ({
-  changeSecure: async (name: string, next: (text: string | null) => Promise<string>) =>
-    phone.stored.set(name, await next(phone.stored.get(name) ?? null)),
+  async changeSecure(name: string, next: (text: string | null) => Promise<string>) {
+    const changed = await next(phone.stored.get(name) ?? null);
+    if (phone.isFull) throw new Error('No room');
+    phone.stored.set(name, changed);
+  },
 }));
 vi.mock('../../../core/backend/stored_session', () => ({
   userIdOrNull: () => 'anna',
@@ -137,4 +141,24 @@ test.each([
   const { verdicts, failure } = await sent;
   expect(new Set(verdicts.map((verdict) => verdict?.status))).toEqual(new Set([status]));
   expect(failure === null).toBe(status !== undefined);
+});
+
+test('what was answered while nobody looked counts as arrived, also once the phone has become full', async () => {
+  phone.isOffline = false;
+  phone.call = async (_name, params) =>
+    ((params as { p_items?: { client_id: string }[] } | undefined)?.p_items ?? []).map(({ client_id }) => ({
+      client_id,
+      status: 'RECORDED',
+      reason: null,
+      evaluation: 'URGENT_VALUE',
+    }));
+  const entry = buildMeasurementEntry(patient, { type: 'BODY_TEMPERATURE', value: 41, unit: '°C' });
+  await BedsideOutbox.addAll([entry]);
+  await BedsideOutbox.flush();
+  phone.isFull = true;
+  expect(await BedsideOutbox.sendNow([entry])).toMatchObject({
+    verdicts: [{ status: 'RECORDED', evaluation: 'URGENT_VALUE' }],
+    failure: null,
+  });
+  phone.isFull = false;
 });

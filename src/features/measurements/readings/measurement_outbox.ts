@@ -161,7 +161,8 @@ function readingOutbox(name: OutboxName) {
       const here = new Map(waiting.map((entry) => [entry.client_id, entry]));
       const left = entries.map(({ client_id }) => here.get(client_id)).find(Boolean);
       const ids = entries.map(({ client_id }) => client_id);
-      if (isHeard()) await forgetUntold(ids.filter((id) => !here.has(id)));
+      // From a full phone nothing can be removed: then she hears it twice.
+      if (isHeard()) await forgetUntold(ids.filter((id) => !here.has(id))).catch(() => {});
       return {
         // What was said of the same reading earlier says nothing while it waits again.
         verdicts: ids.map((id) => (here.has(id) ? null : (verdicts.get(id) ?? answerTo(id)))),
