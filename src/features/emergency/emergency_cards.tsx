@@ -186,7 +186,7 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
         <OutlinedButton
           label={pickLocalized('Je ne peux plus venir', "I can't come any more")}
           disabled={running !== null}
-          onPress={() => void giveUpEmergency(pickLocalized, itemId, patientLabel, isOnlyOne).then(readAgain)}
+          onPress={() => void giveUpEmergency(pickLocalized, item, isOnlyOne).then(readAgain)}
         />
       )}
       <OutlinedButton

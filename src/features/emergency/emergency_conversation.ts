@@ -9,16 +9,22 @@ const longestAnswer = 10_000;
 
 /**
  * The conversation that the backend opens when somebody takes an emergency: the one with that person, or the newest.
- * Nothing where another emergency could be meant.
+ * Nothing where another emergency could be meant. Words that would harm anybody else name when the emergency was raised:
+ * somebody who was helped before may have written since.
  */
 export async function findEmergencyConversation(
   otherName: string | null = null,
   isOnlyOne = true,
+  raisedAt: Date | null = null,
 ): Promise<string | undefined> {
   const inbox = readInbox(await withTimeLimit(callAppRpc('my_inbox'), longestAnswer));
   const open = inbox.filter(({ context, isClosed }) => context === 'EMERGENCY' && !isClosed);
   const named = open.find((row) => otherName !== null && row.otherName === otherName);
-  return (named ?? (isOnlyOne ? open[0] : undefined))?.id;
+  if (named || !isOnlyOne) return named?.id;
+  const possible = open.filter(
+    ({ lastMessageAt }) => !raisedAt || !lastMessageAt || new Date(lastMessageAt) >= raisedAt,
+  );
+  return raisedAt && possible.length > 1 ? undefined : possible[0]?.id;
 }
 
 /** Sent again with the same identifier, it is still the same message. */

@@ -1,3 +1,4 @@
+import type { WorklistItem } from '../../core/account/professional_worklist';
 import { Refusal, refusalSentences } from '../../core/errors/refusal';
 import type { PickLocalized } from '../../core/text/language';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
@@ -18,8 +19,7 @@ const explainGivingUp = refusalSentences(
 /** Whoever waits for a responder who can't come any more reads so before the emergency ends. */
 export function giveUpEmergency(
   pickLocalized: PickLocalized,
-  eventId: string,
-  name: string | null,
+  { itemId, patientLabel: name, createdAt }: WorklistItem,
   isOnlyOne: boolean,
 ): Promise<boolean> {
   const messageId = crypto.randomUUID();
@@ -38,10 +38,10 @@ export function giveUpEmergency(
     danger: true,
     explain: explainGivingUp,
     async act() {
-      const conversation = await findEmergencyConversation(name, isOnlyOne);
+      const conversation = await findEmergencyConversation(name, isOnlyOne, createdAt);
       if (!conversation) throw new Refusal('CONVERSATION_CLOSED');
       await writeToOther(conversation, message, messageId);
-      await WorkspaceActions.updateEmergencyStatus(eventId, 'CLOSED', message);
+      await WorkspaceActions.updateEmergencyStatus(itemId, 'CLOSED', message);
     },
   });
 }

@@ -1,0 +1,29 @@
+import { expect, test, vi } from 'vitest';
+import { findEmergencyConversation } from './emergency_conversation';
+
+const inbox = vi.hoisted(() => ({ rows: [] as object[] }));
+vi.mock('../../core/backend/backend', () => ({ callAppRpc: async () => inbox.rows }));
+vi.mock('../../core/navigation/page_stack', () => ({ push: () => {} }));
+vi.mock('../connect/messages/connect_service', () => ({ ConnectService: {} }));
+
+const row = (id: string, last_message_at: string | null, other_name = 'Anna') => ({
+  id,
+  context: 'EMERGENCY',
+  subject: 'Urgence',
+  status: 'OPEN',
+  last_message_at,
+  other_name,
+});
+const raisedAt = new Date('2027-01-02T10:00:00Z');
+const thanks = row('before', '2027-01-02T10:05:00Z');
+const longAgo = row('before', '2027-01-02T08:00:00Z');
+const now = row('now', null, 'Béa');
+
+test.each([
+  ['somebody who was helped before has thanked since', [thanks, now], null, undefined],
+  ['the one before is silent since', [longAgo, now], null, 'now'],
+  ['her name is known', [thanks, now], 'Béa', 'now'],
+])('whoever gives up writes to nobody else: %s', async (_case, rows, name, found) => {
+  inbox.rows = rows;
+  expect(await findEmergencyConversation(name, true, raisedAt)).toBe(found);
+});
