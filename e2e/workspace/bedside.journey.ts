@@ -165,20 +165,31 @@ test('each round without a network waits at its bed, outlives a sign-out, and is
   await open(page, '/profile');
   await expect(button(page, 'Se déconnecter')).toBeVisible();
   await open(page, '/pro/patients');
-  await press(page, /^Nsimba/);
-  await press(page, 'Soins et transmissions');
-  await tab(page, 'Constantes');
-  await context.setOffline(true);
-  for (const value of ['38,5', '41']) {
-    await temperature(page).fill(value);
-    await save(page);
-    await expect(temperature(page)).toHaveValue('');
-  }
+  const unsent = page.getByRole('button', { name: /^Nsimba.*Constantes pas encore envoyées/ });
+  const takeOffline = async (...values: string[]) => {
+    await press(page, /^Nsimba/);
+    await press(page, 'Soins et transmissions');
+    await tab(page, 'Constantes');
+    await context.setOffline(true);
+    for (const value of values) {
+      await temperature(page).fill(value);
+      await save(page);
+      await expect(temperature(page)).toHaveValue('');
+    }
+  };
+  await takeOffline('37,9');
+  await press(page, 'Retour');
+  await press(page, 'Retour');
+  await expect(unsent).toBeVisible();
+  await context.setOffline(false);
+  await expect(unsent).toBeHidden();
+
+  await takeOffline('38,5', '41');
   await expect(page.getByRole('alert')).toContainText('prévenez vous-même');
   await says(page, /Température 38.5\s°C/);
   await press(page, 'Retour');
   await press(page, 'Retour');
-  await expect(page.getByRole('button', { name: /^Nsimba.*Constantes pas encore envoyées/ })).toBeVisible();
+  await expect(unsent).toBeVisible();
 
   await open(page, '/profile');
   await press(page, 'Se déconnecter');
