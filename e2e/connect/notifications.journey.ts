@@ -65,6 +65,7 @@ test('a list that could not be read says so in English too, and can be read agai
   let isBroken = true;
   await page.route('**/rest/v1/notifications?*', (route) => (isBroken ? route.abort() : route.fallback()));
   await open(page, '/notifications');
+  await expect(page.getByRole('alert')).toBeVisible();
   await page.reload();
   await unlock(page);
   await expect(page.getByRole('alert')).toHaveText('Unable to connect. Check your network and try again.');

@@ -53,6 +53,7 @@ test('what a patient withdraws on her phone is refused on the doctor’s', async
   await expect(doctor.getByText("Vous n'avez pas accès au dossier de ce patient.")).toBeVisible();
   await expect(doses).toBeHidden();
   await open(doctor, `/pro/access-rights?patient=${patientId}`);
+  await expect(allowed).toBeVisible();
   await doctor.reload();
   await unlock(doctor);
   await expect(allowed.getByText('Rien pour le moment.')).toBeVisible();
