@@ -12,8 +12,8 @@ import { patientLocation } from '../../core/account/patient_location';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
-import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
+import { RowColumns } from '../../core/ui/lists/row_columns';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
@@ -32,7 +32,7 @@ export function MyPatientsPage() {
   // Without a network none will come.
   const areAlertsComing = useBriefWait(alerts.isPending && !patients.data?.savedAt);
   return (
-    <SimplePage title={pickLocalized('Mes patients', 'My patients')}>
+    <SimplePage title={pickLocalized('Mes patients', 'My patients')} wide>
       <AsyncContent
         of={areAlertsComing ? { ...patients, data: undefined } : patients}
         isEmpty={({ data }) => data.length === 0}
@@ -82,7 +82,7 @@ function PatientList({ all, alerts }: PatientListProps) {
         onChange={(shown) => setChildrenOnly(shown === 'children')}
       />
       {shown.length > 0 && (
-        <Card>
+        <RowColumns>
           {alertedFirst(shown, alerts).map(({ patient, alert }) => (
             <PatientRow
               key={patient.patientId}
@@ -91,7 +91,7 @@ function PatientList({ all, alerts }: PatientListProps) {
               unsaved={unsavedOf(patient.patientId)}
             />
           ))}
-        </Card>
+        </RowColumns>
       )}
     </>
   );

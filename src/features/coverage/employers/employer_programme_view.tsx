@@ -19,6 +19,7 @@ import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { isFound, ListSearch } from '../../../core/ui/lists/list_search';
+import { RowColumns } from '../../../core/ui/lists/row_columns';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -45,6 +46,7 @@ export function EmployerProgrammeView({ programmeId, isInsurer }: EmployerProgra
     <SimplePage
       title={pickLocalized('Programme employeur', 'Employer programme')}
       onRefresh={programme.refetch}
+      wide
     >
       <CoverageContent of={programme}>
         {(view) => (
@@ -151,11 +153,11 @@ function Employees({ rows, onPress }: EmployeesProps) {
         onChange={setTyped}
       />
       {found.length > 0 && (
-        <Card>
+        <RowColumns>
           {found.map((employee) => (
             <EmployeeRow key={employee.employee_ref} employee={employee} onPress={() => onPress(employee)} />
           ))}
-        </Card>
+        </RowColumns>
       )}
     </>
   );

@@ -5,6 +5,7 @@ import { push, pushView } from '../../../core/navigation/page_stack';
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
@@ -17,7 +18,7 @@ export function EmployerProgrammesTab({ organisationId }: { organisationId: stri
   const pickLocalized = usePickLocalized();
   const programmes = useQuery(insurerProgrammesProvider(organisationId));
   return (
-    <PageBody onRefresh={programmes.refetch}>
+    <PageBody onRefresh={programmes.refetch} wide>
       <CoverageContent of={programmes}>
         {(rows) => (
           <>
@@ -26,15 +27,17 @@ export function EmployerProgrammesTab({ organisationId }: { organisationId: stri
               icon={<IcRoundBusiness />}
               onPress={() => void pushView(<ProgrammeDialog organisationId={organisationId} />, 'dialog')}
             />
-            {rows.map(({ id, employer_name, status, employees }) => (
-              <ListRow
-                key={id}
-                title={employer_name}
-                subtitle={`${programmeStatusLabel(pickLocalized, status)} • ${pickLocalized(countedInFrench(employees, 'employé'), countedInEnglish(employees, 'employee'))}`}
-                trailing={<IcRoundChevronRight />}
-                onPress={() => void push(`/coverage/employers/${id}?org=${organisationId}&tab=employers`)}
-              />
-            ))}
+            <CardColumns>
+              {rows.map(({ id, employer_name, status, employees }) => (
+                <ListRow
+                  key={id}
+                  title={employer_name}
+                  subtitle={`${programmeStatusLabel(pickLocalized, status)} • ${pickLocalized(countedInFrench(employees, 'employé'), countedInEnglish(employees, 'employee'))}`}
+                  trailing={<IcRoundChevronRight />}
+                  onPress={() => void push(`/coverage/employers/${id}?org=${organisationId}&tab=employers`)}
+                />
+              ))}
+            </CardColumns>
           </>
         )}
       </CoverageContent>

@@ -9,6 +9,7 @@ import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { Card } from '../../../core/ui/lists/card';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -31,7 +32,7 @@ export function InvoiceDetailPage(key: InvoiceKey) {
   const organisations = useQuery(coverageOrganisationsProvider);
   const invoice = useQuery(invoiceProvider(key));
   return (
-    <SimplePage title={pickLocalized('Facture', 'Invoice')} onRefresh={invoice.refetch}>
+    <SimplePage title={pickLocalized('Facture', 'Invoice')} onRefresh={invoice.refetch} wide>
       <CoverageContent of={organisations}>
         {(own) => {
           const isInsurer = own.find(({ id }) => id === key.organisationId)?.kind === 'INSURER';
@@ -54,14 +55,22 @@ function Invoice({
   const lineReview = useLineReview(key, invoice);
   const reviewing = stepsOf(invoice, isInsurer).review ? lineReview : null;
   return (
-    <>
-      <Summary invoice={invoice} />
-      {reviewing && <SameCare {...key} invoice={invoice} />}
-      <Lines invoice={invoice} reviewing={reviewing} />
-      <InvoiceButtons {...key} invoice={invoice} isInsurer={isInsurer} reviewing={reviewing} />
-      <Account invoice={invoice} />
-      <History invoice={invoice} />
-    </>
+    <CardColumns>
+      <div className={styles.part}>
+        <Summary invoice={invoice} />
+      </div>
+      <div className={styles.part}>
+        {reviewing && <SameCare {...key} invoice={invoice} />}
+        <Lines invoice={invoice} reviewing={reviewing} />
+        <InvoiceButtons {...key} invoice={invoice} isInsurer={isInsurer} reviewing={reviewing} />
+      </div>
+      <div className={styles.part}>
+        <Account invoice={invoice} />
+      </div>
+      <div className={styles.part}>
+        <History invoice={invoice} />
+      </div>
+    </CardColumns>
   );
 }
 

@@ -39,7 +39,7 @@ export function CoverageReportPanel({ organisationId }: { organisationId: string
     if (chosen) setPeriod(chosen);
   };
   return (
-    <PageBody onRefresh={report.refetch}>
+    <PageBody onRefresh={report.refetch} wide>
       <OutlinedButton
         label={`${format.date(period.first)} → ${format.date(period.last)}`}
         icon={<IcRoundDateRange />}

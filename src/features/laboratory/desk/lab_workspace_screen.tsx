@@ -13,6 +13,7 @@ import { type PickLocalized, useLanguage, usePickLocalized } from '../../../core
 import { vocabulary } from '../../../core/text/vocabulary';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { readTube } from '../specimens/tube_patient';
@@ -100,14 +101,14 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
   const problem = error ? toAppError(error).messageIn(language) : refusal;
   // The page begins with it, until somebody has brought a request.
   const waiting = (
-    <>
+    <CardColumns>
       <ValuesToValidate
         openCode={isAvailable ? opened.token : null}
         disabled={isFetching}
         onOpen={openCode}
       />
       {!isAvailable && <TubesToReceive organisationId={organisationId} onPress={openSpecimens} />}
-    </>
+    </CardColumns>
   );
   return (
     <>
@@ -135,7 +136,7 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
           },
         ]}
       />
-      <PageBody>
+      <PageBody wide>
         {!isAvailable && waiting}
         <CodeOpener
           codes={codes}

@@ -105,7 +105,7 @@ function PharmacyDesk({ organisationId, kept, keptAs }: PharmacyDeskProps) {
           onPress: () => void pushView(orders({ organisationId })),
         }}
       />
-      <PageBody>
+      <PageBody wide>
         <CodeOpener
           codes={codes}
           label={pickLocalized("Code de l'ordonnance (QR)", 'Prescription code (QR)')}

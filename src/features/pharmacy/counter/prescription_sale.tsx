@@ -17,6 +17,7 @@ import { InfoNote } from '../../../core/ui/facts/info_note';
 import { PatientLine } from '../../../core/ui/facts/patient_line';
 import { CheckRow } from '../../../core/ui/fields/check_row';
 import { Card } from '../../../core/ui/lists/card';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { useWork } from '../../../core/ui/pages/use_work';
@@ -164,43 +165,45 @@ export function PrescriptionSale({
           )}
         </InfoNote>
       )}
-      {items.map((item) =>
-        isLeft(item) ? (
-          <Card key={item.item_id}>
-            <CheckRow
-              label={<strong>{titleOf(item)}</strong>}
-              description={
-                <>
-                  {item.dose_text ?? ''} ·{' '}
-                  <strong>
-                    {pickLocalized('reste à délivrer : ', 'left to dispense: ')}
-                    {format.quantity(item.remaining ?? 0)}
-                  </strong>
-                </>
-              }
-              checked={ticked.includes(item.item_id)}
-              disabled={isBusy}
-              onChange={(isTicked) => tick(item.item_id, isTicked)}
-            />
-            <div className={styles.stock}>
-              <TextButton
-                label={pickLocalized('Délivrer depuis le stock (lot)', 'Dispense from stock (lot)')}
-                busy={dispensed === item.item_id}
-                disabled={isBusy && dispensed !== item.item_id}
-                onPress={() => void dispensePrescriptionLines(item)}
+      <CardColumns>
+        {items.map((item) =>
+          isLeft(item) ? (
+            <Card key={item.item_id}>
+              <CheckRow
+                label={<strong>{titleOf(item)}</strong>}
+                description={
+                  <>
+                    {item.dose_text ?? ''} ·{' '}
+                    <strong>
+                      {pickLocalized('reste à délivrer : ', 'left to dispense: ')}
+                      {format.quantity(item.remaining ?? 0)}
+                    </strong>
+                  </>
+                }
+                checked={ticked.includes(item.item_id)}
+                disabled={isBusy}
+                onChange={(isTicked) => tick(item.item_id, isTicked)}
               />
-            </div>
-          </Card>
-        ) : (
-          <ListRow
-            key={item.item_id}
-            leading={<IcRoundCheckCircle />}
-            tone="green"
-            title={titleOf(item)}
-            subtitle={pickLocalized('Déjà vendu', 'Already sold')}
-          />
-        ),
-      )}
+              <div className={styles.stock}>
+                <TextButton
+                  label={pickLocalized('Délivrer depuis le stock (lot)', 'Dispense from stock (lot)')}
+                  busy={dispensed === item.item_id}
+                  disabled={isBusy && dispensed !== item.item_id}
+                  onPress={() => void dispensePrescriptionLines(item)}
+                />
+              </div>
+            </Card>
+          ) : (
+            <ListRow
+              key={item.item_id}
+              leading={<IcRoundCheckCircle />}
+              tone="green"
+              title={titleOf(item)}
+              subtitle={pickLocalized('Déjà vendu', 'Already sold')}
+            />
+          ),
+        )}
+      </CardColumns>
       <p className={styles.note}>
         {pickLocalized(
           'Cochez les médicaments remis au patient, puis confirmez. Le paiement se fait à la pharmacie, hors application.',

@@ -11,8 +11,8 @@ import { usePickLocalized } from '../../../core/text/language';
 import { type Tone, toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
-import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { RowColumns } from '../../../core/ui/lists/row_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -28,6 +28,7 @@ export function MyReportsPage() {
     <SimplePage
       title={pickLocalized('Mes rapports', 'My reports')}
       onRefresh={() => holders.invalidateQueries(myReportsProvider)}
+      wide
     >
       <AsyncContent of={reports}>{(rows) => <Reports reports={rows} />}</AsyncContent>
     </SimplePage>
@@ -69,11 +70,11 @@ function Reports({ reports }: { reports: readonly MyReportRow[] }) {
       {shown.length === 0 ? (
         <EmptyNote>{pickLocalized('Aucun rapport.', 'No report.')}</EmptyNote>
       ) : (
-        <Card>
+        <RowColumns>
           {shown.map((report) => (
             <ReportRow key={report.id} report={report} />
           ))}
-        </Card>
+        </RowColumns>
       )}
     </>
   );
