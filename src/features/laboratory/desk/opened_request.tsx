@@ -86,15 +86,17 @@ export function OpenedRequest({ opened, organisationId, disabled, openAgain }: O
       {tubes.length > 0 && (
         <SectionTitle title={pickLocalized('Prélèvements de cette demande', 'Specimens of this request')} />
       )}
-      {tubes.map((tube) => (
-        <SpecimenCard
-          key={tube.id}
-          specimen={tube}
-          onPress={() =>
-            void openSpecimenActions(holders, { specimen: tube, organisationId, isRequestOpen: true })
-          }
-        />
-      ))}
+      <CardColumns>
+        {tubes.map((tube) => (
+          <SpecimenCard
+            key={tube.id}
+            specimen={tube}
+            onPress={() =>
+              void openSpecimenActions(holders, { specimen: tube, organisationId, isRequestOpen: true })
+            }
+          />
+        ))}
+      </CardColumns>
     </>
   );
 }
