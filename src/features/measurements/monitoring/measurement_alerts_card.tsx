@@ -63,7 +63,8 @@ export function MeasurementAlertsCard({
   // What was answered before the network went stays on the screen, and may be as old as a copy.
   const knownAt = savedAt ?? (alerts.isError ? new Date(alerts.dataUpdatedAt) : null);
   const gravest = rows?.[0];
-  if (onlyOpen && !gravest) return null;
+  // That they couldn't be read is no sign that there are none.
+  if (onlyOpen && (rows ? !gravest : alerts.errorUpdateCount === 0)) return null;
   const Mark = gravest ? IcRoundNotificationImportant : IcOutlineNotifications;
   const none = (): Wording => {
     if (knownAt === null) return ['Aucune alerte de mesures.', 'No reading alerts.'];
