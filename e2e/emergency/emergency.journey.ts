@@ -304,7 +304,15 @@ test('whoever looks up a missed call finds her alert again below it', async ({ p
   await page.goBack();
   await page.getByRole('button', { name: /^Votre urgence est en cours/ }).click();
   await press(page, 'Suivre cette urgence');
-  await expect(cancel).toBeVisible();
+  await cancel.click();
+  await page.getByRole('dialog').getByRole('button', { name: "Annuler l'urgence" }).click();
+  await expect(page.getByText('Urgence annulée.')).toBeVisible();
+  // Without an answer nobody says that it still goes on.
+  await page.route('**/emergency_events*', (route) => route.abort());
+  await open(page, '/');
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByRole('button', { name: /^Votre dernière urgence/ })).toBeVisible();
 });
 
 test('an emergency that somebody can’t take keeps its place, and no other one comes under her finger', async ({

@@ -21,8 +21,20 @@ export function RunningAlertCard({ result }: { result: EmergencyTriggerResult })
       icon={<IcRoundEmergency />}
       tone="red"
       urgent
-      title={pickLocalized('Votre urgence est en cours', 'Your emergency is under way')}
-      subtitle={text(emergencyStatusText(result.respondersNotified, event))}
+      // It may have ended since this phone last heard of it.
+      title={
+        event
+          ? pickLocalized('Votre urgence est en cours', 'Your emergency is under way')
+          : pickLocalized('Votre dernière urgence', 'Your latest emergency')
+      }
+      subtitle={
+        event
+          ? text(emergencyStatusText(result.respondersNotified, event))
+          : pickLocalized(
+              'Pas encore de nouvelles. Appuyez ici pour la suivre.',
+              'No news of it yet. Press here to follow it.',
+            )
+      }
       onPress={() => push('/emergency')}
     />
   );
