@@ -310,6 +310,7 @@ test('whoever looks up a missed call finds her alert again below it', async ({ p
   // Without an answer nobody says that it still goes on.
   await page.route('**/emergency_events*', (route) => route.abort());
   await open(page, '/');
+  await page.getByRole('heading', { name: 'Mes services' }).waitFor();
   await page.reload();
   await unlock(page);
   await expect(page.getByRole('button', { name: /^Votre dernière urgence/ })).toBeVisible();
