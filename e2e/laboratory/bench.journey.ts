@@ -4,18 +4,15 @@ import { longestPause } from '../../src/core/ui/fields/scanned_code';
 import { field, fill, press, pressInMenu } from '../filling_in';
 import { scanWithScanner } from '../scanner';
 import { enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
-import { hold, laboratoryId, openLaboratory, phoneOf, requestCode, testCard } from './laboratory_steps';
-
-/** Registers what was taken for the request on the screen, and answers its code. */
-async function register(bench: Page, type: string): Promise<string> {
-  await press(bench, 'Enregistrer le prélèvement (code + étiquette)');
-  await fill(bench, { 'Type (sang EDTA, urine, selles…)': type });
-  await press(bench, 'Enregistrer');
-  await expect(bench.getByText("Prélèvement enregistré. Imprimer l'étiquette ?")).toBeVisible();
-  const code = (await bench.getByRole('dialog').getByRole('heading').textContent()) ?? '';
-  await press(bench, 'Plus tard');
-  return code;
-}
+import {
+  hold,
+  laboratoryId,
+  openLaboratory,
+  phoneOf,
+  register,
+  requestCode,
+  testCard,
+} from './laboratory_steps';
 
 const notOpened = /^Ce code n'a pas été ouvert/;
 

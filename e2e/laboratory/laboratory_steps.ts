@@ -1,7 +1,7 @@
 import type { Browser, Page, Route } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import type { Sandbox } from '../../sandbox/server';
-import { field } from '../filling_in';
+import { field, fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, open } from '../tuvela';
 
 /** What somebody does at the bench of a laboratory. */
@@ -49,4 +49,15 @@ export async function hold(page: Page, procedure: string): Promise<{ release: ()
   };
   await page.route(`**/rpc/${procedure}`, pass, { times: 1 });
   return { release };
+}
+
+/** Registers what was taken for the request on the screen, and answers its code. */
+export async function register(bench: Page, type: string): Promise<string> {
+  await press(bench, 'Enregistrer le prélèvement (code + étiquette)');
+  await fill(bench, { 'Type (sang EDTA, urine, selles…)': type });
+  await press(bench, 'Enregistrer');
+  await expect(bench.getByText("Prélèvement enregistré. Imprimer l'étiquette ?")).toBeVisible();
+  const code = (await bench.getByRole('dialog').getByRole('heading').textContent()) ?? '';
+  await press(bench, 'Plus tard');
+  return code;
 }

@@ -1,10 +1,9 @@
-import type { Page } from '@playwright/test';
 import type { Sandbox } from '../../sandbox/server';
 import { confirmAddress, decide, newDevice } from '../../sandbox/test_client';
-import { field, fill, press } from '../filling_in';
+import { field, press } from '../filling_in';
 import { scanWithScanner } from '../scanner';
 import { enter, expect, open, test } from '../tuvela';
-import { openLaboratory, phoneOf, requestCode } from './laboratory_steps';
+import { openLaboratory, phoneOf, register, requestCode } from './laboratory_steps';
 
 async function patientWith(sandbox: Sandbox, familyName: string, born: string): Promise<void> {
   const phone = newDevice(sandbox);
@@ -29,16 +28,6 @@ async function patientWith(sandbox: Sandbox, familyName: string, born: string): 
     p_emergency_phone: '+243998877665',
     p_emergency_address: null,
   });
-}
-
-async function register(bench: Page, type: string): Promise<string> {
-  await press(bench, 'Enregistrer le prélèvement (code + étiquette)');
-  await fill(bench, { 'Type (sang EDTA, urine, selles…)': type });
-  await press(bench, 'Enregistrer');
-  await expect(bench.getByText("Prélèvement enregistré. Imprimer l'étiquette ?")).toBeVisible();
-  const code = (await bench.getByRole('dialog').getByRole('heading').textContent()) ?? '';
-  await press(bench, 'Plus tard');
-  return code;
 }
 
 test('four tubes of two patients with almost one name each say whose they are, to the last page', async ({

@@ -3,7 +3,8 @@ import IcRoundChatBubble from '~icons/ic/round-chat-bubble';
 import type { PushPayload } from '../../../../contract/connect/push';
 import { currentHolders, freshFor } from '../../../core/account/holders';
 import { arePagesCovered } from '../../../core/navigation/back_guards';
-import { push } from '../../../core/navigation/page_stack';
+import { push, readCurrentLocation } from '../../../core/navigation/page_stack';
+import { pathOf } from '../../../core/navigation/route';
 import { showSnack } from '../../../core/navigation/snack';
 import { mediumHaptic } from '../../../core/platform/haptics';
 import { playMelody } from '../../../core/platform/tone_player';
@@ -17,11 +18,15 @@ import { openNews } from './open_news';
 const bannerShownFor = 5_000;
 
 /** Whoever has typed a dangerous value reads what to do already: a banner would cover the buttons with which she does. */
-const isBeingRead = (sentence: string): boolean =>
-  [...document.querySelectorAll<HTMLElement>('main [role="status"]')].some(
+function isBeingRead(sentence: string): boolean {
+  // Whoever has children is told to see whom it is about; where she has just typed the value, she knows.
+  const isTyping = pathOf(readCurrentLocation()) === '/measurements/add';
+  const [said = sentence] = isTyping ? sentence.split(/\s?: /) : [];
+  return [...document.querySelectorAll<HTMLElement>('main [role="status"]')].some(
     // What lies below another page has no place of its own.
-    ({ offsetParent, textContent }) => offsetParent !== null && textContent.includes(sentence),
+    ({ offsetParent, textContent }) => offsetParent !== null && textContent.includes(said),
   );
+}
 
 /** What a push message does while somebody has the application before her eyes. */
 export async function handleForegroundPush(message: PushPayload): Promise<void> {
