@@ -5,7 +5,7 @@ import type { World } from '../engine/world';
 import { bedsOf } from '../facility/beds';
 import { documentBoard } from '../facility/documents';
 import { identityOf } from '../facility/facilities';
-import { servicesOf } from '../facility/services';
+import { headOf, servicesOf } from '../facility/services';
 import { isOpen } from '../facility/staff/engagement';
 import { nameOf } from '../facility/staff/who';
 import {
@@ -47,11 +47,11 @@ function identitySheet({ tables, clock }: World, organisationId: string): Conten
   };
 }
 
-const services = ({ tables }: World, organisationId: string): Content => ({
-  Services: servicesOf(tables, organisationId).map((service) => ({
+const services = (world: World, organisationId: string): Content => ({
+  Services: servicesOf(world.tables, organisationId).map((service) => ({
     Nom: service.name,
     Statut: serviceStates[service.status],
-    Responsable: tables.profiles.get(service.headUserId)?.fullName ?? null,
+    Responsable: headOf(world, service)?.name ?? null,
     Horaires: service.openingHours,
     'Contact interne': service.internalContact,
     'Lits déclarés': service.declaredBeds,

@@ -57,7 +57,7 @@ export const staffFigures: Indicator[] = [
     label: ['Rattachements à renouveler sous 30 jours', 'Affiliations to renew within 30 days'],
     kind: 'action',
     scope: 'now',
-    definition: 'Personnel approuvé dont la date de fin tombe dans 30 jours.',
+    definition: 'Personnel approuvé dont la date de fin tombe dans 30 jours, ou est passée.',
     items: declarations((each, world) => !each.inTraining && endsWithin(world, each, renewalNotice)),
   },
 ];

@@ -32,13 +32,14 @@ export function supervisorsOf({ tables, clock }: World, organisationId: string) 
     .sort((one, other) => one.name.localeCompare(other.name, 'fr'));
 }
 
+/** Whoever has left the house is its head no longer. */
+export const headOf = (world: World, { organisationId, headUserId }: Readonly<Row<'departments'>>) =>
+  supervisorsOf(world, organisationId).find(({ user_id }) => user_id === headUserId);
+
 function rowOf(world: World, department: Readonly<Row<'departments'>>) {
   const { tables } = world;
   const { id } = department;
-  // Whoever has left the house is its head no longer.
-  const head = supervisorsOf(world, department.organisationId).find(
-    ({ user_id }) => user_id === department.headUserId,
-  );
+  const head = headOf(world, department);
   const beds = bedsOf(tables, id);
   const stays = tables.admissions.where((stay) => stay.departmentId === id && stay.dischargedAt === null);
   return {

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { seedUserId } from '../../account/seeds';
+import { exportContent } from '../../activity_reports/export_content';
 import { receptionOf } from '../../emergency/hand_over';
 import { departmentsOf } from '../../engine/at_work';
 import { Clock } from '../../engine/clock';
@@ -104,4 +105,34 @@ test('whoever worked there before keeps her ward until the first day of what has
   expect(departmentsOf(world, nurse)).toEqual([seedWardId]);
   pass(1);
   expect(departmentsOf(world, nurse)).toEqual([maternity]);
+});
+
+test('managers hear once of an end that is near and once when it has come, and hand out no head who is gone', () => {
+  const { tables, clock } = world;
+  const nurse = seedUserId('NURSE');
+  const work = tables.affiliations.find((each) => each.userId === nurse && each.departmentId === seedWardId);
+  const declarationId = seedDeclarationId('Odette');
+  tables.staffDeclarations.update(declarationId, {
+    status: 'APPROVED',
+    starts_on: clock.today({ days: 5 }),
+    ends_on: clock.today({ days: 20 }),
+    department_id: seedWardId,
+    affiliationId: work?.id ?? null,
+  });
+  tables.departments.update(seedWardId, { headUserId: nurse });
+  const reminders = () =>
+    tables.notifications.where(
+      ({ userId, titleKey, payload }) =>
+        userId === manager && titleKey === 'notifStaffRenewal' && payload?.declaration_id === declarationId,
+    ).length;
+  const heads = () =>
+    JSON.stringify(exportContent(world, { kind: 'SERVICES', organisationId: seedHospitalId }, null));
+  const name = tables.profiles.get(nurse)?.fullName ?? '?';
+
+  pass(0);
+  expect(reminders()).toBe(1);
+  expect(heads()).toContain(name);
+  pass(28);
+  expect(reminders()).toBe(2);
+  expect(heads()).not.toContain(name);
 });

@@ -1,5 +1,5 @@
 import type { OtherTitleKey } from '../../../contract/connect/notification_title_key';
-import { isWithinPeriod } from '../../engine/at_work';
+import { isPeriodOver } from '../../engine/at_work';
 import { isNight } from '../../engine/night';
 import type { World } from '../../engine/world';
 import { remind } from '../reminders';
@@ -24,7 +24,7 @@ function remindersOf(world: World, declaration: Readonly<StaffDeclaration>): Rem
   if (endsWithin(world, declaration, inTraining ? traineeNotice : renewalNotice)) {
     reminders.push([inTraining ? 'notifTraineeEnding' : 'notifStaffRenewal', String(endsOn)]);
     // Once more when it has closed what was open to her.
-    if (!inTraining && !isWithinPeriod(clock, declaration)) {
+    if (!inTraining && isPeriodOver(clock, declaration)) {
       reminders.push(['notifStaffRenewal', `${endsOn} closed`]);
     }
   }
