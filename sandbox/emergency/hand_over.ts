@@ -21,6 +21,22 @@ export function receptionOf(world: World, organisationId: string, departmentId: 
   return [...new Set(departments.flatMap(({ id }) => staffOf(world, id)))];
 }
 
+/** What a facility says to whoever has asked it to take somebody in. */
+export function answerTransfer(
+  world: World,
+  id: string,
+  status: 'ACCEPTED' | 'REJECTED',
+  note: string | null,
+): void {
+  const { transferRequests, emergencies } = world.tables;
+  const { requestedByUserId } = transferRequests.update(id, { status, note });
+  // Whom it can't take is still with the responder, who looks for another one.
+  if (status === 'REJECTED' && emergencies.get(id)) {
+    emergencies.update(id, { status: 'ON_SITE', organisationId: null });
+  }
+  world.notify(requestedByUserId, { category: 'TRANSFER_DECIDED', titleKey: 'notifTransferDecided' });
+}
+
 /** The facility finds who is coming: its staff among what waits for them, and whoever runs it among the planned stays. */
 export function askToTakeIn(world: World, emergency: Emergency, organisationId: string): void {
   const { tables, clock } = world;

@@ -1,4 +1,5 @@
 import type { PlannedAdmissionOutcome, StayProcedures } from '../../contract/facility/stays';
+import { answerTransfer } from '../emergency/hand_over';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
@@ -32,7 +33,8 @@ export const plannedAdmissionProcedures: Implementation<
       }));
   },
 
-  save_planned_admission({ p_org, p_id, p }, caller, tables, { clock }) {
+  save_planned_admission({ p_org, p_id, p }, caller, tables, world) {
+    const { clock } = world;
     caller.mustManage(p_org);
     if (p_id === null) {
       const department = tables.departments.mustGet(p.department_id);
@@ -65,6 +67,10 @@ export const plannedAdmissionProcedures: Implementation<
       throw new Refusal('ALREADY_DECIDED', 409);
     }
     tables.plannedAdmissions.update(p_id, { status: p.status, statusReason });
+    // Somebody from an emergency is on her way, with a responder who must hear that there is no place.
+    if (p.status === 'CANCELLED' && tables.transferRequests.get(p_id)?.status === 'REQUESTED') {
+      answerTransfer(world, p_id, 'REJECTED', statusReason);
+    }
     // Whoever has come still needs it, until her stay gets a bed.
     if (p.status !== 'ADMITTED' && planned.bedId !== null) {
       endReservation(tables, planned.bedId);

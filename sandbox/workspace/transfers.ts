@@ -1,7 +1,7 @@
 import type { WardProcedures } from '../../contract/workspace/ward';
 import type { WorklistRow } from '../../contract/workspace/worklist';
 import type { Department } from '../account/provider_tables';
-import { receptionOf } from '../emergency/hand_over';
+import { answerTransfer, receptionOf } from '../emergency/hand_over';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -87,7 +87,6 @@ export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_b
       } else if (!note) {
         throw new Refusal('REASON_REQUIRED');
       }
-      tables.transferRequests.update(p_transfer, { status, note });
       // Whoever comes from an emergency stands among the planned stays too.
       if (tables.plannedAdmissions.get(p_transfer)) {
         const outcome = p_accept ? 'ADMITTED' : 'CANCELLED';
@@ -97,14 +96,7 @@ export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_b
           ...(p_accept && params.p_department && { departmentId: params.p_department }),
         });
       }
-      // Whom the hospital can't take is still with the responder, who looks for another one.
-      if (!p_accept && tables.emergencies.get(p_transfer)) {
-        tables.emergencies.update(p_transfer, { status: 'ON_SITE', organisationId: null });
-      }
-      world.notify(transfer.requestedByUserId, {
-        category: 'TRANSFER_DECIDED',
-        titleKey: 'notifTransferDecided',
-      });
+      answerTransfer(world, p_transfer, status, note);
       return null;
     },
   };
