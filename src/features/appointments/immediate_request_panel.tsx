@@ -75,7 +75,7 @@ export function ImmediateRequestPanel({ id, onGivenUp }: ImmediateRequestPanelPr
         </InfoNote>
         <PrimaryButton
           label={pickLocalized('Voir les consultations', 'See the consultations')}
-          onPress={() => push('/records/consultations')}
+          onPress={() => request && push(`/records/consultations?patient=${request.patientId}`)}
         />
         <OutlinedButton
           label={pickLocalized('Choisir un autre médecin', 'Choose another doctor')}

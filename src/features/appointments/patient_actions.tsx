@@ -21,7 +21,7 @@ export function PatientActions({ appointment, about }: ActionsProps) {
   const pickLocalized = usePickLocalized();
   const { isPending, run, change } = useAppointmentChange();
   const format = useFormat();
-  const { id, status, startsAt } = appointment;
+  const { id, status, startsAt, patientId } = appointment;
   const isAhead = !hasBegun(appointment);
   const isProposal = isAhead && status === 'pending';
   const awaitsMe = isProposal || (isAhead && status === 'accepted');
@@ -75,7 +75,10 @@ export function PatientActions({ appointment, about }: ActionsProps) {
         )}
         {isProposal && <OutlinedButton label={pickLocalized('Refuser', 'Decline')} onPress={askToCancel} />}
         {status === 'completed' && (
-          <OutlinedButton label="Consultations" onPress={() => push('/records/consultations')} />
+          <OutlinedButton
+            label="Consultations"
+            onPress={() => push(`/records/consultations?patient=${patientId}`)}
+          />
         )}
         {isAhead && (status === 'requested' || status === 'accepted' || status === 'confirmed') && (
           <TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={askToCancel} />

@@ -87,7 +87,8 @@ const questionsAbout = (plans: Plans) =>
       label: ['Que ressentez-vous ?', 'What are you experiencing?'],
       required: true,
       lines: 4,
-      most: longestReport,
+      // The name of the medicine stands before it.
+      most: longestReport - Math.max(0, ...plans.map((plan) => ` : ${plan.medication_name}`.length)),
     },
     ...severityQuestion,
     {
