@@ -77,13 +77,11 @@ test('a side effect reaches the care team once, and a severe one interrupts the 
     { kind: 'ADVERSE_EVENT', severity: 'URGENT' },
   ]);
   expect(await doctor.told('notifAdverseEventReported')).toHaveLength(1);
-  const { data: plan } = await patient.rest
-    .from('medication_plans')
-    .select('status')
-    .eq('id', p_plan)
-    .single()
-    .throwOnError();
-  expect(plan.status).toBe('INTERRUPTION_REPORTED');
+  const plan = async () =>
+    (await patient.rest.from('medication_plans').select('status').eq('id', p_plan).single()).data;
+  expect(await plan()).toEqual({ status: 'INTERRUPTION_REPORTED' });
+  await decide(sandbox, 'resume_treatment', 'Amlodipine');
+  expect(await plan()).toEqual({ status: 'ACTIVE' });
 
   const sent = (changes: object) => patient.call('report_adverse_event', { ...report, ...changes });
   await expect(sent({ p_description: 'ab ' })).rejects.toThrow('SYMPTOMS_REQUIRED');

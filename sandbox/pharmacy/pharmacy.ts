@@ -12,6 +12,7 @@ import { registryProcedures } from './registry';
 import { seedRegistry } from './registry_seeds';
 import { shopProcedures } from './shop';
 import { seedPharmacy } from './stock_seeds';
+import { stoppedTreatmentDecisions } from './stopped_treatments';
 import { substitutionDecisions } from './substitutions';
 import { supplyDecisions } from './supply_decisions';
 import { seedTreatments } from './treatment_seeds';
@@ -29,7 +30,13 @@ export const pharmacy = {
   ],
   views: [prescriptionViews, myMedicineViews, counterViews],
   requests: [prescribingRequests],
-  decisions: [pharmacyOrderDecisions, prescribingDecisions, substitutionDecisions, supplyDecisions],
+  decisions: [
+    pharmacyOrderDecisions,
+    prescribingDecisions,
+    substitutionDecisions,
+    stoppedTreatmentDecisions,
+    supplyDecisions,
+  ],
   listings: [prescriptionListings],
   seeds: [seedRegistry, seedPrescriptions, seedPharmacy, seedOffers, seedTreatments],
 };
