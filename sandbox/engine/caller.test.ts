@@ -57,12 +57,17 @@ const reads = {
     procedures.my_ai_assist({ p_patient, p_task: 'NURSING_HANDOFF', p_subject: null }, caller, tables, world),
 } satisfies Partial<Record<PrivacyScope, (caller: Caller) => unknown>>;
 
-test.each(Object.keys(reads))('who was let into %s alone reads nothing else', (opened) => {
-  const caller = callerOf('DOCTOR');
+/** Changes what of the child's record a doctor is let into. */
+function letInto(caller: Caller, scopes: PrivacyScope[]): void {
   const given = tables.consents.where(
     ({ patientId, granteeUserId }) => patientId === child && granteeUserId === caller.userId,
   );
-  for (const { id } of given) tables.consents.update(id, { scopes: [opened as PrivacyScope] });
+  for (const { id } of given) tables.consents.update(id, { scopes });
+}
+
+test.each(Object.keys(reads))('who was let into %s alone reads nothing else', (opened) => {
+  const caller = callerOf('DOCTOR');
+  letInto(caller, [opened as PrivacyScope]);
   const today = [world.clock.now({ hours: -1 }), world.clock.now()] as const;
   expect(privacyScopes.filter((part) => caller.caresFor(child, part))).toEqual([opened]);
   expect(privacyScopes.filter((part) => caller.caredFor(child, ...today, part))).toEqual([opened]);
@@ -70,4 +75,16 @@ test.each(Object.keys(reads))('who was let into %s alone reads nothing else', (o
     if (part === opened) read(caller);
     else expect(() => read(caller), part).toThrow('FORBIDDEN');
   }
+});
+
+test('a record shows what laboratories have found only to whom the patient allows it', () => {
+  const caller = callerOf('DOCTOR');
+  const found = (scopes: PrivacyScope[]) => {
+    letInto(caller, scopes);
+    const asked = { p_patient, p_purpose: 'Suivi', p_before: null, p_before_id: null, p_limit: 100 };
+    const rows = procedures.read_patient_timeline(asked, caller, tables, world);
+    return rows.filter(({ entry_id }) => tables.labResults.get(entry_id)).length;
+  };
+  expect(found(['MEDICAL_RECORDS', 'LAB_RESULTS'])).toBeGreaterThan(0);
+  expect(found(['MEDICAL_RECORDS'])).toBe(0);
 });
