@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import type { WorklistItem } from '../../core/account/professional_worklist';
 import { parseWorkspaceAccess, workspaceAccessProvider } from '../../core/account/workspace_access';
 import { clinicalWork, worklistLines } from './clinical_work';
+import { organisationWork } from './organisation_work';
 
 const item = (kind: string, severity = 'INFO'): WorklistItem => ({
   kind,
@@ -36,4 +37,9 @@ test('her own tasks say nothing of one that she has given to somebody else and t
   const told = (await clinicalWork(holders, 'DOCTOR')).flatMap((source) => source.told);
   expect(told).toContain('notifTaskOverdue');
   expect(told).not.toContain('notifTaskEscalated');
+});
+
+test('a laboratory reads of a value to validate in its line alone, not in the notice of it as well', () => {
+  const told = organisationWork(new QueryClient(), 'LABORATORY', 'lab').flatMap((source) => source.told);
+  expect(told).toContain('notifClinicalAlert');
 });

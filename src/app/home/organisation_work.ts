@@ -52,7 +52,7 @@ const ofLaboratory: Sources = (holders, organisationId) => {
   const opens = `/pro/lab/${encodeURIComponent(organisationId)}` as const;
   return [
     {
-      told: ['notifLabCriticalUnacknowledged'],
+      told: ['notifClinicalAlert'],
       async read() {
         const alerts = (await holders.fetchQuery(alertCenterProvider)).filter(requestNamedIn);
         return [
