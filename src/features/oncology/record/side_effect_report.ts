@@ -45,9 +45,9 @@ export const effectsIn = (fields: readonly SideEffectField[], answers: JsonMap):
 export const hasFever = (fields: readonly SideEffectField[], answers: JsonMap): boolean =>
   Object.keys(effectsIn(fields.filter(isSignOfFever), answers)).length > 0;
 
-/** Whether something is felt as strongly as can be said. */
-export const hasStrongEffect = (fields: readonly SideEffectField[], answers: JsonMap): boolean =>
-  Object.values(effectsIn(fields, answers)).includes(strong);
+/** Whether somebody has to see her now, whatever the network does: for a fever, or what is felt as strongly as can be said. */
+export const isGrave = (fields: readonly SideEffectField[], answers: JsonMap): boolean =>
+  hasFever(fields, answers) || Object.values(effectsIn(fields, answers)).includes(strong);
 
 const strong = 3;
 

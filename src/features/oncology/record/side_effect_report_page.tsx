@@ -20,7 +20,7 @@ import {
   effectsIn,
   explainReport,
   hasFever,
-  hasStrongEffect,
+  isGrave,
   isWeakened,
   planOfReport,
 } from './side_effect_report';
@@ -92,7 +92,7 @@ export function SideEffectReportPage({ patientId }: { patientId: string }) {
           };
           // A page that is lost from here on has told it all the same.
           const id = await steps.once('kept', report, async () => {
-            const written = writtenReport(report, mustGo.current || hasStrongEffect(fields, answers));
+            const written = writtenReport(report, isGrave(fields, answers));
             await SideEffectOutbox.keep(written);
             return written.client_id;
           });
