@@ -11,6 +11,7 @@ import { rereadAlerts } from '../../workspace/tasks/clinical_alerts';
 import { registerSpecimen } from '../specimens/register_specimen';
 import { openSpecimenActions } from '../specimens/specimen_action_sheet';
 import { SpecimenCard } from '../specimens/specimen_card';
+import { namedTube } from '../specimens/tube_patient';
 import { LabOrderItemCard } from './lab_order_item_card';
 import { LabResultEntryDialog } from './lab_result_entry_dialog';
 import { enteredResultsProvider, type OpenedOrder } from './opened_order';
@@ -30,7 +31,7 @@ export function OpenedRequest({ opened, organisationId, disabled, openAgain }: O
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const orderId = order.lab_order_id;
-  const tubes = useTubesOf({ orderId, organisationId });
+  const tubes = useTubesOf({ orderId, organisationId }).map((tube) => namedTube(tube, order));
 
   async function enterLabResult(item: OpenedLabItem) {
     let isSent = false;

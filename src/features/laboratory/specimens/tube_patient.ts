@@ -13,6 +13,10 @@ export function typeWithPatient(
   return name ? `${type} ${beforeName}${name}${year ? ` (${year})` : ''}`.trim() : type;
 }
 
+/** The same of a tube that names nobody, for whoever has its request open. */
+export const namedTube = <Tube extends { type: string | null }>(tube: Tube, patient: NamedPatient): Tube =>
+  readTube(tube).patient ? tube : { ...tube, type: typeWithPatient(tube.type ?? '', patient) };
+
 /** What a tube holds, and whose it is; null where nobody has written that down. */
 export function readTube({ type }: { type: string | null }): { kind: string; patient: string | null } {
   const [kind = '', ...name] = (type ?? '').split(beforeName);
