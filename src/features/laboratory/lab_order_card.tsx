@@ -2,7 +2,6 @@ import IcRoundBiotech from '~icons/ic/round-biotech';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { LabResultRow } from '../../../contract/laboratory';
 import { aboutSamePatient } from '../../core/account/active_patient';
-import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
 import type { Tone } from '../../core/text/tone';
 import { useFormat } from '../../core/text/use_format';
@@ -30,10 +29,12 @@ interface LabOrderCardProps {
   patientName?: string;
   /** It is what the reader has most likely come for. */
   isLatest: boolean;
+  /** It holds a critical value on which somebody has to act now. */
+  isDanger: boolean;
 }
 
 /** One order, named for its tests. What is outside its limits is seen without a tap. */
-export function LabOrderCard({ order, patientName, isLatest }: LabOrderCardProps) {
+export function LabOrderCard({ order, patientName, isLatest, isDanger }: LabOrderCardProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const tests = testsOf(order);
@@ -67,21 +68,13 @@ export function LabOrderCard({ order, patientName, isLatest }: LabOrderCardProps
           />
         ))}
       </Expandable>
-      {isRecent(order) && tests.some(({ result }) => result?.is_critical) && (
-        <CriticalHelp patientId={order.patient_id} patientName={patientName} />
-      )}
+      {isDanger && <CriticalHelp patientId={order.patient_id} patientName={patientName} />}
     </Card>
   );
 }
 
 const toneOf = (result: LabResultRow | null): Tone =>
   result?.is_critical ? 'red' : isAbnormal(result) ? 'orange' : 'blue';
-
-/** For so many days after a test was ordered, a critical value of it is about today. */
-const recentDays = 30;
-
-const isRecent = ({ ordered_at }: LabOrder): boolean =>
-  serverNow().getTime() - Date.parse(ordered_at) < recentDays * 86_400_000;
 
 /** Somebody may read it alone in the evening. */
 function CriticalHelp({ patientId, patientName }: { patientId: string; patientName?: string }) {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isAbnormal, isAlarming, testsOf } from './lab_orders';
+import { isAbnormal, isAlarming, isDangerNow, testsOf } from './lab_orders';
 
 const result = (version: number, status: string, flag: string | null = null) => ({
   id: `${version}`,
@@ -45,4 +45,24 @@ test.each([
   expect(isAbnormal(result(1, 'VALIDATED', flag))).toBe(abnormal);
   expect(isAlarming(result(1, 'VALIDATED', flag))).toBe(abnormal);
   expect(isAlarming({ ...result(1, 'VALIDATED', flag), is_critical: true })).toBe(true);
+});
+
+test.each([
+  ['ordered this month', 20, null, true],
+  ['though others have come since', 20, 5, true],
+  ['the laboratory got an old request', 80, null, true],
+  ['newer results have come', 80, 5, false],
+  ['long ago', 101, null, false],
+])('a critical value sends to a doctor now: %s', (_what, daysAgo, newerDaysAgo, isDanger) => {
+  const now = new Date('2027-06-20T20:00:00Z');
+  const ordered = (days: number, is_critical: boolean) => ({
+    patient_id: 'anna',
+    ordered_at: new Date(now.getTime() - days * 86_400_000).toISOString(),
+    lab_order_items: [
+      { id: '1', line_no: 1, test_name: '', lab_results: [{ ...result(1, 'VALIDATED'), is_critical }] },
+    ],
+  });
+  const order = ordered(daysAgo, true);
+  const newer = newerDaysAgo === null ? [] : [ordered(newerDaysAgo, false)];
+  expect(isDangerNow(order, [...newer, order], now)).toBe(isDanger);
 });

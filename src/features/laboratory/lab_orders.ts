@@ -44,6 +44,26 @@ export const testsOf = ({ lab_order_items: items }: Pick<LabOrder, 'lab_order_it
       return { id, name, result: versions.find(({ status }) => status === 'VALIDATED') ?? null };
     });
 
+/** For so many days after a test was ordered, a critical value of it is about today. */
+const recentDays = 30;
+/** A request may be shown to a laboratory for three months, and no result says when it has come. */
+const lastingDays = 100;
+
+type Ordered = Pick<LabOrder, 'patient_id' | 'ordered_at' | 'lab_order_items'>;
+
+/** Whether a critical value may be one on which its patient has to act now; of an old order, until newer results have come. */
+export function isDangerNow(order: Ordered, orders: readonly Ordered[], now: Date): boolean {
+  if (!testsOf(order).some(({ result }) => result?.is_critical)) return false;
+  const orderedAt = Date.parse(order.ordered_at);
+  const isFollowed = orders.some(
+    (other) =>
+      other.patient_id === order.patient_id &&
+      Date.parse(other.ordered_at) > orderedAt &&
+      testsOf(other).some(({ result }) => result),
+  );
+  return now.getTime() - orderedAt < (isFollowed ? recentDays : lastingDays) * 86_400_000;
+}
+
 export const isAbnormal = (result: LabResultRow | null): boolean =>
   Boolean(result?.flag) && result?.flag !== 'NORMAL' && result?.flag !== 'NOT_APPLICABLE';
 

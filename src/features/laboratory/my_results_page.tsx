@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { useRepresentedNames } from '../../core/account/represented_names';
+import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
@@ -8,7 +9,7 @@ import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../assistant/ai_help_button';
 import { LabOrderCard } from './lab_order_card';
-import { type LabOrder, myLabOrdersProvider, testsOf } from './lab_orders';
+import { isDangerNow, type LabOrder, myLabOrdersProvider, testsOf } from './lab_orders';
 import styles from './my_results_page.module.css';
 import { SpecimensToRetake } from './specimens_to_retake';
 
@@ -58,6 +59,7 @@ function Orders({ orders }: { orders: LabOrder[] }) {
           order={order}
           patientName={nameOf(order.patient_id)}
           isLatest={order === latest}
+          isDanger={isDangerNow(order, orders, serverNow())}
         />
       ))}
       <p className={styles.note}>
