@@ -13,10 +13,15 @@ const categoryNames: Record<EmergencyCategory, string> = {
   OTHER: 'autre',
 };
 
-/** Who takes somebody in: those of the department, or of every one where none is named. */
+/** Where nobody works there (any more), whoever takes her in has her in a department of her own. */
+export const staffedDepartment = (world: World, departmentId: string | null): string | null =>
+  staffOf(world, departmentId).length > 0 ? departmentId : null;
+
+/** Who takes somebody in: those of the department, or of every one where none is named or nobody works in it. */
 export function receptionOf(world: World, organisationId: string, departmentId: string | null): string[] {
+  const named = staffedDepartment(world, departmentId);
   const departments = world.tables.departments.where(
-    (each) => each.organisationId === organisationId && (departmentId === null || each.id === departmentId),
+    (each) => each.organisationId === organisationId && (named === null || each.id === named),
   );
   return [...new Set(departments.flatMap(({ id }) => staffOf(world, id)))];
 }
@@ -43,9 +48,7 @@ export function askToTakeIn(world: World, emergency: Emergency, organisationId: 
   const { id, patientId, category, responderUserId } = emergency;
   const departments = tables.departments.where((each) => each.organisationId === organisationId);
   const department = departments.find(({ kind }) => kind === 'EMERGENCY') ?? departments[0];
-  // Where nobody works there, whoever takes her in has her in a department of her own.
-  const isStaffed = department && staffOf(world, department.id).length > 0;
-  const toDepartmentId = isStaffed ? department.id : null;
+  const toDepartmentId = staffedDepartment(world, department?.id ?? null);
   // Another hospital was chosen after the first answer had got lost.
   if (tables.transferRequests.get(id)) tables.transferRequests.remove(id);
   if (tables.plannedAdmissions.get(id)) tables.plannedAdmissions.remove(id);

@@ -1,7 +1,7 @@
 import type { WardProcedures } from '../../contract/workspace/ward';
 import type { WorklistRow } from '../../contract/workspace/worklist';
 import type { Department } from '../account/provider_tables';
-import { answerTransfer, receptionOf } from '../emergency/hand_over';
+import { answerTransfer, receptionOf, staffedDepartment } from '../emergency/hand_over';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -27,7 +27,7 @@ export const transferItems = (caller: Caller, tables: Tables, world: World): Wor
       // Somebody from an emergency is on her way already.
       severity: tables.emergencies.get(id) ? 'CRITICAL' : 'URGENT',
       created_at: createdAt,
-      detail: { to_department: toDepartmentId },
+      detail: { to_department: staffedDepartment(world, toDepartmentId) },
     }));
 
 /** Nobody lies in two hospitals: a stay elsewhere ends with it, and one in the same house goes on. */

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { seedUserId } from '../../account/seeds';
 import { exportContent } from '../../activity_reports/export_content';
 import { receptionOf } from '../../emergency/hand_over';
-import { departmentsOf } from '../../engine/at_work';
+import { departmentsOf, staffOf } from '../../engine/at_work';
 import { Clock } from '../../engine/clock';
 import { seedId } from '../../engine/seed_id';
 import { FileStore } from '../../engine/storage/file_store';
@@ -89,6 +89,10 @@ test('a head works in the service that she leads, and leads none once she has le
   leaveWork(world, work);
   expect(receptionOf(world, seedHospitalId, seedWardId)).not.toContain(doctor);
   expect(tables.departments.get(seedWardId)?.headUserId).toBeNull();
+  const others = tables.affiliations.where((each) => each.departmentId === seedWardId);
+  for (const { id } of others) tables.affiliations.update(id, { departmentId: maternity });
+  expect(staffOf(world, seedWardId)).toEqual([]);
+  expect(receptionOf(world, seedHospitalId, seedWardId)).toContain(secondNurseId);
 });
 
 test('whoever worked there before keeps her ward until the first day of what has been agreed since', () => {
