@@ -44,9 +44,10 @@ export function WaitingReports({ patientId, fields }: WaitingReportsProps) {
     onSettled: () => holders.invalidateQueries(waitingProvider(patientId)),
     onError: showErrorSnack,
   });
-  const remove = async (id: string) => {
+  const remove = async (id: string, about: string) => {
     const isSure = await confirmAction({
       title: pickLocalized('Supprimer cette déclaration ?', 'Delete this report?'),
+      about,
       text: pickLocalized("Votre équipe de soins n'en saura rien.", 'Your care team will never hear of it.'),
       confirmLabel: pickLocalized('Supprimer', 'Delete'),
       danger: true,
@@ -87,7 +88,10 @@ export function WaitingReports({ patientId, fields }: WaitingReportsProps) {
           busy={send.isPending && send.variables === id}
           onPress={() => send.mutate(id)}
         />
-        <TextButton label={pickLocalized('Supprimer', 'Delete')} onPress={() => remove(id)} />
+        <TextButton
+          label={pickLocalized('Supprimer', 'Delete')}
+          onPress={() => remove(id, format.moment(at))}
+        />
       </ItemCard>
     );
   });

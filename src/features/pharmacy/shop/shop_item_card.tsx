@@ -82,6 +82,7 @@ function ShopItemMenu({ item, organisationId }: Omit<ShopItemCardProps, 'canMana
   const removeShopItem = () =>
     void confirmAction({
       title: pickLocalized('Retirer de mon Shop ?', 'Remove from my Shop?'),
+      about: item.name,
       text: pickLocalized(
         "Le produit n'apparaîtra plus dans votre Shop. Il reste dans le catalogue central et dans votre historique.",
         'The product will no longer appear in your Shop. It stays in the central catalogue and your history.',
