@@ -140,6 +140,9 @@ export const mayBePregnant: Span = [12, 55];
 /** In days: a dangerous value that arrives later than that calls nobody. */
 export const oldestAlarm = 7;
 
+/** In days: for so long a danger that a professional has seen may go on without calling anybody again. */
+export const longestSeen = 1;
+
 /**
  * Between which values nearly all children lie who are younger than so many months, the sick ones as well: six standard
  * deviations from the growth reference. Whoever types another one is asked whether it is right.

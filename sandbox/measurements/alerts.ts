@@ -1,4 +1,4 @@
-import { oldestAlarm } from '../../contract/measurements/limits';
+import { longestSeen, oldestAlarm } from '../../contract/measurements/limits';
 import type { MeasurementEvaluation } from '../../contract/measurements/readings';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
@@ -100,7 +100,10 @@ export function judgeReading(world: World, reading: Measurement, at = world.cloc
   return { evaluation: isTold ? 'ALERT_RAISED' : again, raised };
 }
 
-/** Raises an alert unless one stands that says the same. A worse danger is told anew, and so is one that had passed. */
+/**
+ * Raises an alert unless one stands that says the same. A worse danger is told anew, and so is one that had passed, or
+ * that still lasts a day after somebody has seen it.
+ */
 function raiseAlert(
   { tables, clock }: World,
   reading: Measurement,
@@ -119,9 +122,16 @@ function raiseAlert(
         other.measuredAt < reading.measuredAt &&
         isWithinRange(tables, other, range),
     );
+  const seenUntil = new Date(Date.parse(reading.measuredAt) - longestSeen * 86_400_000).toISOString();
+  const wasSeenLongAgo = (alert: MeasurementAlert) =>
+    severity === 'URGENT' &&
+    alert.acknowledgedByUserId !== null &&
+    readingOf(tables, alert).measuredAt < seenUntil;
   const known = standing.find(
     (alert) =>
-      (alert.severity === 'URGENT' || severity === 'WARNING') && !hadPassedSince(readingOf(tables, alert)),
+      (alert.severity === 'URGENT' || severity === 'WARNING') &&
+      !hadPassedSince(readingOf(tables, alert)) &&
+      !wasSeenLongAgo(alert),
   );
   const worse = known && isWorse(tables, reading, readingOf(tables, known), range);
   if (known && !worse) return null;

@@ -159,6 +159,18 @@ test('what was typed without a network is judged in the order of its times, howe
   };
   await nurse.call('record_measurements', { p_patient: joseph, p_items: [old] });
   expect(await alertsOf(joseph, 'BLOOD_PRESSURE'), 'a week later it calls nobody').toEqual([['URGENT', 190]]);
+
+  const unseen = async () =>
+    ((await nurse.call('my_alert_center')) ?? []).filter(
+      ({ patient_id, why }) => patient_id === joseph && why?.startsWith('Tension'),
+    );
+  const stillHigh = () => item({ ...pressure, value: 188, value_secondary: 120 });
+  await later(1, joseph, stillHigh());
+  await acknowledge(nurse, (await unseen())[0]?.id);
+  await later(60, joseph, stillHigh());
+  expect(await unseen(), 'somebody knows').toEqual([]);
+  await later(24 * 60, joseph, stillHigh());
+  expect(await unseen(), 'and it goes on the next day').toHaveLength(1);
 });
 
 test('where nobody follows a patient, a danger has passed with a usual value', async () => {
