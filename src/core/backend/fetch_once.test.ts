@@ -68,3 +68,16 @@ test('the way is tried again after a phone has slept, and once for all that is s
   await Promise.all([send(), send()]);
   expect(sent.filter((what) => what === 'question as stream')).toHaveLength(2);
 });
+
+test('a line that hangs carries streams once it has carried any', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const late = () => Promise.reject(new DOMException('signal timed out', 'TimeoutError'));
+  const { sent, send } = await sendAfter(ok, ok, late, late);
+  await send();
+  vi.setSystemTime(Date.now() + 3_600_000);
+  await send();
+  expect(sent.at(-1)).toBe('change as stream');
+  const other = await sendAfter(late, late);
+  await other.send();
+  expect(other.sent.at(-1)).toBe('change as text');
+});

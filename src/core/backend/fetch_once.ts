@@ -7,6 +7,7 @@ const longestTry = 5_000;
 
 /** An older browser sends a word in the place of a stream, which the backend can't read. */
 let sendsStreams = true;
+let hasCarried = false;
 let wayIsOpen: Promise<boolean> | null = null;
 let answeredAt = 0;
 
@@ -47,8 +48,12 @@ async function areStreamsAnswered(sender: string | null): Promise<boolean> {
   const reply = await ask().catch(ask);
   noteAnswer();
   sendsStreams = reply.status !== 400;
+  hasCarried ||= reply.ok;
   return reply.ok;
 }
+
+/** A line that hangs says nothing against streams, and is where a browser would send something twice. */
+const isOnlySlow = (failure: Error): boolean => hasCarried && failure.name === 'TimeoutError';
 
 /**
  * Sends something that must not be done twice. When a kept connection breaks before the answer, a browser sends a request
@@ -64,7 +69,7 @@ export const fetchOnce: typeof fetch = async (input, init = {}) => {
     // Whatever is sent meanwhile waits for the same answer.
     noteAnswer();
   }
-  wayIsOpen ??= areStreamsAnswered(new Headers(init.headers).get('Authorization')).catch(() => false);
+  wayIsOpen ??= areStreamsAnswered(new Headers(init.headers).get('Authorization')).catch(isOnlySlow);
   if (!(await wayIsOpen)) {
     wayIsOpen = null;
     return fetch(input, init);
