@@ -125,7 +125,7 @@ function Observations({ patientId, ...answer }: ObservationsAnswer & { patientId
           <Statistic
             key={each.type}
             {...each}
-            hasAlert={alerts?.data.some(({ type }) => type === each.type) === true}
+            hasAlert={alerts?.data.some(({ type }) => type === each.type)}
           />
         ))
       ) : (
@@ -143,8 +143,8 @@ function Observations({ patientId, ...answer }: ObservationsAnswer & { patientId
 }
 
 interface StatisticProps extends MeasurementStatistic {
-  /** Then its last value is more than unusual. */
-  hasAlert: boolean;
+  /** Then its last value is more than unusual; undefined until somebody knows. */
+  hasAlert: boolean | undefined;
 }
 
 function Statistic({ type, unit, hasAlert, ...of }: StatisticProps) {
@@ -169,7 +169,7 @@ function Statistic({ type, unit, hasAlert, ...of }: StatisticProps) {
               {pickLocalized('Alerte : contactez un professionnel.', 'Alert: contact a professional.')}
             </strong>
           )}
-          {of.unusual_last_value && !hasAlert && (
+          {of.unusual_last_value && hasAlert === false && (
             <>
               <br />
               {pickLocalized(
