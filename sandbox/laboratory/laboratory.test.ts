@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { EnteredLabResult } from '../../contract/laboratory';
+import { requestNamedIn } from '../../src/features/workspace/tasks/clinical_alerts';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
 import { decide, signedInDevice } from '../test_client';
@@ -100,6 +101,8 @@ test('a result is seen once it is validated, and a critical one by whoever order
   expect(await alerts(laboratory)).toEqual([
     expect.objectContaining({ patient: 'Nsimba Makiese Grâce', patient_id: null, why }),
   ]);
+  // By its code the laboratory's page opens the request.
+  expect((await alerts(laboratory)).map(requestNamedIn)).toEqual([await codeOf('Potassium')]);
   expect(await newsOf(laboratory)).toContain('notifClinicalAlert');
   expect((await alerts(technician)).map((alert) => alert.why)).not.toContain(why);
   const entered = (await preliminary(laboratory, p_item)).find(({ version }) => version === 2);
