@@ -205,6 +205,12 @@ test('a membership that was suspended or has ended comes back without waiting, b
   expect(await covers(0)).toBe(false);
   await activate();
   expect([await covers(0), await covers(10)]).toEqual([true, false]);
+
+  // Its last day passes while it is suspended.
+  await decide(sandbox, 'suspend_membership', '48210377', { reason: 'Prime en attente' });
+  await move(700);
+  await activate();
+  expect([await covers(0), await covers(10)]).toEqual([true, false]);
   const declined = { p_member: seedId('membership MIDWIFE 19477302'), p_accept: true };
   await expect(insurer.call('activate_insured_member', declined)).rejects.toThrow('ALREADY_DECIDED');
 });

@@ -79,10 +79,9 @@ const lastDay = (today: string): string => addDays(addYears(today, 1), -1);
 /** Whoever was suspended or whose time had run out comes back: she is a member from her first day on, and waits no more. */
 function comeBack({ endDate, pauses }: Membership, today: string): Partial<Membership> {
   const hasEnded = endDate !== null && endDate < today;
+  const over = pauses.map((pause) => ({ ...pause, until: pause.until ?? today }));
   return {
-    pauses: hasEnded
-      ? [...pauses, { from: addDays(endDate, 1), until: today }]
-      : pauses.map((pause) => ({ ...pause, until: pause.until ?? today })),
+    pauses: hasEnded ? [...over, { from: addDays(endDate, 1), until: today }] : over,
     endDate: hasEnded ? lastDay(today) : endDate,
   };
 }
