@@ -85,6 +85,18 @@ test('every kind of dose stands in a plan, and what a parent declares waits for 
   await expect(doctor.call('record_vaccination', otherDay)).rejects.toThrow('DOSE_ALREADY_RECORDED');
   await doctor.call('record_vaccination', dose);
   expect(await recorded()).toMatchObject({ given: { verification: 'CONFIRMED' } });
+  const timeline = await patient.call('read_patient_timeline', {
+    p_patient: daniella,
+    p_purpose: purpose,
+    p_before: null,
+    p_before_id: null,
+    p_limit: 30,
+  });
+  const ofToday = timeline.filter(
+    ({ entry_type, occurred_at }) =>
+      entry_type === 'VACCINATION' && occurred_at.startsWith(dose.p_administered_on),
+  );
+  expect(ofToday.map(({ source }) => source)).toEqual(['CLINICIAN']);
   await expect(doctor.call('record_vaccination', dose)).rejects.toThrow('DOSE_ALREADY_RECORDED');
 });
 

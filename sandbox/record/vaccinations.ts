@@ -149,7 +149,7 @@ export const vaccinationProcedures: Implementation<VaccinationProcedures> = {
     const isProfessional = caller.caresFor(patientId);
     // A family has copied it from the card, and a professional says the same.
     if (isProfessional && known?.verification === null && known.administeredOn === administeredOn) {
-      tables.vaccinations.update(known.id, { verification: 'CONFIRMED' });
+      tables.vaccinations.update(known.id, { verification: 'CONFIRMED', source: 'CLINICIAN' });
       return null;
     }
     if (known) throw new Refusal('DOSE_ALREADY_RECORDED', 409);
