@@ -104,6 +104,13 @@ test('a nurse is told what is missing, corrected, approved, and has to renew', a
   await decide(sandbox, 'expire_application', 'NURSE, NURSE');
   expect(await phone.call('my_onboarding_state')).toMatchObject({ approved: false });
   expect(await submit()).toEqual({ ok: true });
+
+  // Whoever is to be paid reads that she has to send it again.
+  await decide(sandbox, 'refuse_identity', email);
+  const { beneficiaries } = await phone.call('my_kelapo_financials');
+  expect(beneficiaries?.[0]?.documents).toContainEqual(
+    expect.objectContaining({ side: 'FRONT', tuvela_status: 'CORRECTIONS_REQUIRED' }),
+  );
 });
 
 test('an insurer has one organisation, a manager who signs, and strangers are kept out', async () => {

@@ -69,6 +69,9 @@ export function dossierStatusOf(world: World, payee: Payee): PayeeDossierStatus 
   return areDocumentsComplete(world, payee.id, payee.wanted) ? 'UNDER_REVIEW' : 'DRAFT';
 }
 
+/** One word for whatever has to be sent again. */
+const toldStatus = (status: string): string => (status === 'REJECTED' ? 'CORRECTIONS_REQUIRED' : status);
+
 function documentsOf(world: World, payee: Payee): PayeeDocumentRow[] {
   const { tables } = world;
   const dossier = tables.payeeDossiers.get(payee.id);
@@ -81,7 +84,13 @@ function documentsOf(world: World, payee: Payee): PayeeDocumentRow[] {
   const sides = [identity?.frontPath && 'FRONT', identity?.backPath && 'BACK'] as const;
   const ofIdentity = sides.flatMap((side) =>
     side && identity
-      ? [{ code: identity.type, side, tuvela_status: identity.status, kelapo_status: checked, reason: null }]
+      ? {
+          code: identity.type,
+          side,
+          tuvela_status: toldStatus(identity.status),
+          kelapo_status: checked,
+          reason: null,
+        }
       : [],
   );
   const others = documentRows(world, payee.id, payee.wanted).flatMap(({ code, status, reason }) => {
@@ -90,7 +99,7 @@ function documentsOf(world: World, payee: Payee): PayeeDocumentRow[] {
     return {
       code,
       side: null,
-      tuvela_status: status === 'REJECTED' ? 'CORRECTIONS_REQUIRED' : status,
+      tuvela_status: toldStatus(status),
       kelapo_status: isRefused ? 'REJECTED' : checked,
       reason: isRefused ? (dossier?.refused?.reason ?? null) : reason,
     };
