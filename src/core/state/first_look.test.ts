@@ -4,6 +4,8 @@ import { deviceLanguage } from './first_look';
 test.each([
   [['ln-CD', 'en-US'], 'fr'],
   [['lua', 'en'], 'fr'],
+  [['lu-CD', 'en-US'], 'fr'],
+  [['swc-CD', 'en-US'], 'fr'],
   [['pt-AO', 'en-GB', 'fr'], 'fr'],
   [['en-GB', 'fr-CD'], 'en'],
   [['de', 'fr'], 'fr'],

@@ -14,8 +14,11 @@ export function chosenLanguage(): Language | null {
   return stored === 'fr' || stored === 'en' ? stored : null;
 }
 
-/** Who speaks one of these here went to school in French: Lingala, Swahili, Tshiluba, Kikongo, Portuguese. */
-const besideFrench = /^(fr|ln|sw|lua|kg|pt)\b/i;
+/**
+ * Who speaks one of these here went to school in French: Lingala, Swahili, Tshiluba, Kikongo, Portuguese. Phones list
+ * Tshiluba as "lu", and older ones the Swahili of the Congo as "swc".
+ */
+const besideFrench = /^(fr|ln|swc?|lua?|kg|pt)\b/i;
 
 /** What the first of the phone's languages that says it tells; phones add English to all others by themselves. */
 export function deviceLanguage(languages: readonly string[]): Language {
