@@ -22,7 +22,7 @@ import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import styles from './agreement_card.module.css';
-import { explainAgreement, useAgreementAction } from './agreements';
+import { explainAgreement, hasRunOut, isStopped, useAgreementAction } from './agreements';
 
 const statuses = vocabulary<AgreementStatus>({
   PROPOSED: ['Proposé', 'Proposed'],
@@ -99,7 +99,7 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
       title={parties}
       subtitle={`${statuses.label(pickLocalized, status)} • ${format.date(agreement.starts_on)} → ${agreement.ends_on ? format.date(agreement.ends_on) : '—'}`}
     >
-      {(status === 'SUSPENDED' || status === 'TERMINATED') && <WhyStopped agreement={agreement} />}
+      {isStopped(agreement) && <WhyStopped agreement={agreement} />}
       <Expandable title={pickLocalized('Détails', 'Details')} startsOpen={agreement.awaiting_my_signature}>
         <AgreementTerms agreement={agreement} />
       </Expandable>
@@ -133,9 +133,21 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
 }
 
 /** Who has stopped an agreement, when and why: care isn't paid meanwhile. */
-function WhyStopped({ agreement: { status, events, end_reason: reason } }: { agreement: AgreementRow }) {
+function WhyStopped({ agreement }: { agreement: AgreementRow }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
+  const { status, events, end_reason: reason, ends_on } = agreement;
+  if (hasRunOut(agreement) && ends_on) {
+    const day = format.date(ends_on);
+    return (
+      <ErrorBanner
+        message={pickLocalized(
+          `Terminé le ${day} : c'était la date de fin prévue.`,
+          `Ended on ${day}: that was the agreed end date.`,
+        )}
+      />
+    );
+  }
   const last = events?.findLast(({ action }) => action === status);
   return (
     <ErrorBanner

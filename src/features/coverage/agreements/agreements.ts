@@ -1,4 +1,5 @@
 import { queryOptions, useQueryClient } from '@tanstack/react-query';
+import type { AgreementRow } from '../../../../contract/coverage/agreements';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { sharedWork } from '../../../core/state/shared_work';
@@ -10,6 +11,8 @@ export const agreementsProvider = (organisationId: string) =>
     ...sharedWork,
   });
 
+type AgreementState = Pick<AgreementRow, 'status' | 'in_force' | 'ends_on'>;
+
 /** With whom an organisation could agree. */
 export const agreementCandidatesProvider = (organisationId: string) =>
   queryOptions({
@@ -17,6 +20,14 @@ export const agreementCandidatesProvider = (organisationId: string) =>
     queryFn: async () =>
       (await callAppRpc('agreement_candidates', { p_org: organisationId, p_query: null })) ?? [],
   });
+
+/** Nobody has ended it: the last day is over on which both had agreed. */
+export const hasRunOut = ({ status, in_force, ends_on }: AgreementState): boolean =>
+  status === 'ACTIVE' && in_force === false && ends_on !== null;
+
+/** Whoever goes on sending invoices has to hear of it first. */
+export const isStopped = (agreement: AgreementState): boolean =>
+  agreement.status === 'SUSPENDED' || agreement.status === 'TERMINATED' || hasRunOut(agreement);
 
 export const explainAgreement = refusalSentences({
   ALREADY_DECIDED: [

@@ -11,10 +11,7 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
 import { AgreementCard } from './agreement_card';
 import { AgreementProposalDialog } from './agreement_proposal_dialog';
-import { agreementsProvider } from './agreements';
-
-/** Whoever goes on sending invoices has to hear of it first. */
-const isStopped = ({ status }: AgreementRow): boolean => status === 'SUSPENDED' || status === 'TERMINATED';
+import { agreementsProvider, isStopped } from './agreements';
 
 const isMyTurn = (agreement: AgreementRow): boolean => agreement.awaiting_my_signature === true;
 
