@@ -53,14 +53,15 @@ function Invoice({
   ...key
 }: InvoiceKey & { invoice: InvoiceDetailRow; isInsurer: boolean }) {
   const lineReview = useLineReview(key, invoice);
-  const reviewing = stepsOf(invoice, isInsurer).review ? lineReview : null;
+  const { review, pay } = stepsOf(invoice, isInsurer);
+  const reviewing = review ? lineReview : null;
   return (
     <CardColumns>
       <div className={styles.part}>
         <Summary invoice={invoice} />
       </div>
       <div className={styles.part}>
-        {reviewing && <SameCare {...key} invoice={invoice} />}
+        {(review || pay) && <SameCare {...key} invoice={invoice} />}
         <Lines invoice={invoice} reviewing={reviewing} />
         <InvoiceButtons {...key} invoice={invoice} isInsurer={isInsurer} reviewing={reviewing} />
       </div>
@@ -74,7 +75,7 @@ function Invoice({
   );
 }
 
-/** Tells whoever reviews an invoice of another one for the same care, before she accepts it. */
+/** Tells whoever reviews or pays an invoice of another one for the same care. */
 function SameCare({ invoice, ...key }: InvoiceKey & { invoice: InvoiceDetailRow }) {
   const pickLocalized = usePickLocalized();
   const { data: other } = useQuery(sameCareProvider(useQueryClient(), key, invoice));
