@@ -12,8 +12,10 @@ interface WaitingPayment {
   paymentId: string;
   /** What an agent has to see; null for mobile money. */
   code: string | null;
-  /** Her phone was asked to approve it. */
+  /** Her phone was asked to approve it, or may have been. */
   isAsked: boolean;
+  /** The request is known to have gone out. */
+  isSent: boolean;
 }
 
 /** When it was begun, in milliseconds. */
@@ -48,7 +50,12 @@ async function readBegunPayment(paidFor: PaidFor): Promise<BegunPayment | null> 
   const found = await kept.load(ownerOf(paidFor));
   if (!found) return null;
   const { requiredText, text, flag, number } = fieldsOf<KeptPayment>(found);
-  const payment = { paymentId: requiredText('paymentId'), code: text('code'), isAsked: flag('isAsked') };
+  const payment = {
+    paymentId: requiredText('paymentId'),
+    code: text('code'),
+    isAsked: flag('isAsked'),
+    isSent: flag('isSent'),
+  };
   // At the agent's there may be no network; the code is good all the same.
   const status = await readPaymentStatus(payment.paymentId).catch(() => null);
   if (status === null || !paymentOutcome(status).isOver) return { ...payment, hasSucceeded: false };

@@ -37,7 +37,7 @@ const messageOf = ({ message: text, isError }: ReturnType<typeof paymentOutcome>
 /** What there is to say about a payment that was begun before the sheet opened. */
 function earlierMessage(earlier: BegunPayment | null): Message | null {
   if (earlier?.hasSucceeded) return messageOf(paymentOutcome('succeeded'));
-  return earlier?.isAsked ? requestSent : null;
+  return earlier?.isSent ? requestSent : null;
 }
 
 /** One payment, whatever is tried until the sheet closes; `earlier` is one that was begun before. */
@@ -47,6 +47,7 @@ export function usePlanPayment(paidFor: PaidFor, earlier: BegunPayment | null) {
   const [paymentId, setPaymentId] = useState(earlier?.paymentId ?? null);
   const [code, setCode] = useState(earlier?.code ?? null);
   const [isAsked, setAsked] = useState(earlier?.isAsked ?? false);
+  const [isSent, setSent] = useState(earlier?.isSent ?? false);
   const [isOver, setOver] = useState(earlier?.hasSucceeded ?? false);
   const [message, setMessage] = useState(() => earlierMessage(earlier));
   const [latest, setLatest] = useState<SheetAction>('pay');
@@ -63,7 +64,7 @@ export function usePlanPayment(paidFor: PaidFor, earlier: BegunPayment | null) {
     const state = isOwn ? await holders.ensureQueryData(subscriptionStateProvider) : null;
     const id = await createSubscriptionCheckout({ ...paidFor, idempotencyKey, orgId: state?.orgId ?? null });
     setPaymentId(id);
-    await keep({ paymentId: id, code: null, isAsked: false });
+    await keep({ paymentId: id, code: null, isAsked: false, isSent: false });
     return id;
   }
 
@@ -99,19 +100,23 @@ export function usePlanPayment(paidFor: PaidFor, earlier: BegunPayment | null) {
     message: failure === null ? message : { text: explainPaymentFailure(failure), isError: true },
     payByMobileMoney: (phone: string) =>
       pursue('pay', async (id) => {
-        await initiateMobileMoneyPayment(id, phone).catch((failure) => {
-          // The request may have reached her phone all the same.
-          if (!isSureRefusal(failure)) setAsked(true);
+        const noteAsked = (isNowSent: boolean) => {
+          setAsked(true);
+          setSent(isNowSent);
+          return keep({ paymentId: id, code, isAsked: true, isSent: isNowSent });
+        };
+        await initiateMobileMoneyPayment(id, phone).catch(async (failure) => {
+          // The request may have reached her phone all the same, also when she looks here again tomorrow.
+          if (!isSureRefusal(failure)) await noteAsked(isSent);
           throw failure;
         });
-        setAsked(true);
-        await keep({ paymentId: id, code, isAsked: true });
+        await noteAsked(true);
         setMessage(requestSent);
       }),
     getAgentPaymentCode: () =>
       pursue('code', async (id) => {
         const given = await requestManualPayment(id);
-        await keep({ paymentId: id, code: given, isAsked });
+        await keep({ paymentId: id, code: given, isAsked, isSent });
         setCode(given);
       }),
     /** There is nothing to check before a payment has begun. */
