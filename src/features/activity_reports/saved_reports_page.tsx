@@ -4,6 +4,7 @@ import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { LabelValueLine } from '../../core/ui/facts/label_value_line';
 import { Card } from '../../core/ui/lists/card';
+import { CardColumns } from '../../core/ui/lists/card_columns';
 import { Expandable } from '../../core/ui/lists/expandable';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
@@ -15,7 +16,7 @@ export function SavedActivityReportsPage() {
   const pickLocalized = usePickLocalized();
   const saved = useQuery(savedReportsProvider);
   return (
-    <SimplePage title={pickLocalized('Rapports enregistrés', 'Saved reports')} onRefresh={saved.refetch}>
+    <SimplePage title={pickLocalized('Rapports enregistrés', 'Saved reports')} onRefresh={saved.refetch} wide>
       <AsyncContent
         of={saved}
         isEmpty={(rows) => rows.length === 0}
@@ -25,7 +26,13 @@ export function SavedActivityReportsPage() {
           'A report that you save stays here with its figures.',
         )}
       >
-        {(rows) => rows.map((row) => <SavedReport key={row.created_at} row={row} />)}
+        {(rows) => (
+          <CardColumns>
+            {rows.map((row) => (
+              <SavedReport key={row.created_at} row={row} />
+            ))}
+          </CardColumns>
+        )}
       </AsyncContent>
     </SimplePage>
   );

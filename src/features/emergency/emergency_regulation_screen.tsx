@@ -6,6 +6,7 @@ import { countedInFrench } from '../../core/text/counted';
 import { usePickLocalized } from '../../core/text/language';
 import { StatusChip } from '../../core/ui/facts/status_chip';
 import { Card } from '../../core/ui/lists/card';
+import { CardColumns } from '../../core/ui/lists/card_columns';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
@@ -30,13 +31,20 @@ export function EmergencyRegulationScreen() {
         'Open or ongoing emergencies. Patient identity is never shown here.',
       )}
       onRefresh={() => holders.refetchQueries({ queryKey: emergencyRegulationBoardProvider.queryKey })}
+      wide
     >
       <AsyncContent
         of={board}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucune urgence ouverte ou en cours.', 'No open or ongoing emergency.')}
       >
-        {(rows) => rows.map((row) => <BoardCard key={row.eventId} row={row} />)}
+        {(rows) => (
+          <CardColumns>
+            {rows.map((row) => (
+              <BoardCard key={row.eventId} row={row} />
+            ))}
+          </CardColumns>
+        )}
       </AsyncContent>
     </SimplePage>
   );

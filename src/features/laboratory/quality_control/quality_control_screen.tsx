@@ -9,6 +9,7 @@ import { useFormat } from '../../../core/text/use_format';
 import { labelled } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { useNoScans } from '../../../core/ui/fields/scanner_typing';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
@@ -27,7 +28,11 @@ export function QualityControlScreen({ organisationId }: { organisationId: strin
   const addQualityControl = () =>
     void pushView(<QualityControlDialog organisationId={organisationId} />, 'dialog');
   return (
-    <SimplePage title={pickLocalized('Contrôle qualité', 'Quality control')} onRefresh={loadQualityControls}>
+    <SimplePage
+      title={pickLocalized('Contrôle qualité', 'Quality control')}
+      onRefresh={loadQualityControls}
+      wide
+    >
       <AsyncContent
         of={controls}
         isEmpty={(rows) => rows.length === 0}
@@ -37,9 +42,13 @@ export function QualityControlScreen({ organisationId }: { organisationId: strin
           'Log each run of control material in your analysers.',
         )}
       >
-        {(rows) =>
-          rows.map((row, index) => <ControlCard key={`${row.performed_at} ${index}`} control={row} />)
-        }
+        {(rows) => (
+          <CardColumns>
+            {rows.map((row, index) => (
+              <ControlCard key={`${row.performed_at} ${index}`} control={row} />
+            ))}
+          </CardColumns>
+        )}
       </AsyncContent>
       <BottomBar>
         <PrimaryButton

@@ -14,6 +14,7 @@ import { useWording, type Wording } from '../../../core/text/wording';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ScannedCodeField } from '../../../core/ui/fields/scanned_code_field';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import { openQrScanner } from '../../../core/ui/pages/qr_scanner_page';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -87,7 +88,7 @@ export function ReceptionScreen({ organisationId }: { organisationId: string }) 
 
   const received = scans.filter(({ specimen }) => specimen?.status === 'RECEIVED').length;
   return (
-    <SimplePage title={pickLocalized('Réception', 'Reception')}>
+    <SimplePage title={pickLocalized('Réception', 'Reception')} wide>
       <ScannedCodeField
         label={pickLocalized('Code du prélèvement (TV…)', 'Specimen code (TV…)')}
         note={pickLocalized(
@@ -113,26 +114,28 @@ export function ReceptionScreen({ organisationId }: { organisationId: string }) 
           `${countedInEnglish(received, 'tube')} received`,
         )}
       </p>
-      {scans.map(({ code: read, specimen, problem }) =>
-        specimen ? (
-          <SpecimenCard key={read} specimen={specimen} onPress={() => handle(read, specimen)} />
-        ) : (
-          <ItemCard
-            key={read}
-            leading={problem ? <IcRoundErrorOutline /> : <IcRoundHourglassEmpty />}
-            tone={problem ? 'red' : 'grey'}
-            title={read}
-            subtitle={problem ? text(problem) : pickLocalized('Réception en cours…', 'Being received…')}
-          >
-            {problem && (
-              <TextButton
-                label={pickLocalized('Réessayer', 'Try again')}
-                onPress={() => void receive(read)}
-              />
-            )}
-          </ItemCard>
-        ),
-      )}
+      <CardColumns>
+        {scans.map(({ code: read, specimen, problem }) =>
+          specimen ? (
+            <SpecimenCard key={read} specimen={specimen} onPress={() => handle(read, specimen)} />
+          ) : (
+            <ItemCard
+              key={read}
+              leading={problem ? <IcRoundErrorOutline /> : <IcRoundHourglassEmpty />}
+              tone={problem ? 'red' : 'grey'}
+              title={read}
+              subtitle={problem ? text(problem) : pickLocalized('Réception en cours…', 'Being received…')}
+            >
+              {problem && (
+                <TextButton
+                  label={pickLocalized('Réessayer', 'Try again')}
+                  onPress={() => void receive(read)}
+                />
+              )}
+            </ItemCard>
+          ),
+        )}
+      </CardColumns>
     </SimplePage>
   );
 }

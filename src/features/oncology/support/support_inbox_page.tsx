@@ -29,7 +29,7 @@ export function SupportInboxPage({ organisation }: { organisation: OwnSupportOrg
   const pickLocalized = usePickLocalized();
   const requests = useQuery(supportInboxProvider(organisation.id));
   return (
-    <SimplePage title={organisation.name}>
+    <SimplePage title={organisation.name} wide>
       <AsyncContent of={requests}>
         {(rows) => (
           <>
