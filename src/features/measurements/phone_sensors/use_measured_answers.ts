@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { isSameContent } from '../../../core/backend/same_content';
 import type { Outcome } from '../readings/outcome_note';
 import type { Measured } from './sensor_sessions';
 import { saveMeasured } from './use_measured';
@@ -6,19 +7,19 @@ import { saveMeasured } from './use_measured';
 /** Saves what somebody tells or marks herself: once, until she changes something in it. */
 export function useMeasuredAnswers<Answers>(measure: (answers: Answers) => Measured) {
   const [outcome, setOutcome] = useState<Outcome | null>(null);
-  const [savedText, setSavedText] = useState<string | null>(null);
+  const [saved, setSaved] = useState<{ answers: Answers } | null>(null);
   /** Tried again without a change, it is still the same measurement. */
-  const latest = useRef<{ text: string; measured: Measured } | null>(null);
+  const latest = useRef<{ answers: Answers; measured: Measured } | null>(null);
   return {
     /** What has become of the answers that were saved last. */
     outcome,
-    isSaved: (answers: Answers): boolean => JSON.stringify(answers) === savedText,
+    isSaved: (answers: Answers): boolean => saved !== null && isSameContent(saved.answers, answers),
     async save(answers: Answers): Promise<void> {
-      const text = JSON.stringify(answers);
-      const measured = latest.current?.text === text ? latest.current.measured : measure(answers);
-      latest.current = { text, measured };
+      const last = latest.current;
+      const measured = last && isSameContent(last.answers, answers) ? last.measured : measure(answers);
+      latest.current = { answers, measured };
       setOutcome(await saveMeasured(measured));
-      setSavedText(text);
+      setSaved({ answers });
       // The same answers are another measurement once others were saved in between.
       latest.current = null;
     },

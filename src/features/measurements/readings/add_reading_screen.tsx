@@ -26,13 +26,15 @@ type Answers = AnswersTo<typeof readingQuestions>;
 
 function entryOf(patientId: string, answers: Answers): MeasurementOutboxEntry {
   const { type, value, diastolic, eye, fasting } = answers;
+  // A zero in its place would pass for what somebody has read.
+  if (value === null) throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
   const context = {
     BLOOD_GLUCOSE: { fasting },
     INTRAOCULAR_PRESSURE: { eye },
   }[type as string];
   return buildMeasurementEntry(patientId, {
     type,
-    value: value ?? 0,
+    value,
     value_secondary: type === 'BLOOD_PRESSURE' ? diastolic : null,
     unit: chosenUnit(answers),
     context,

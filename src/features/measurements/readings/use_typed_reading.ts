@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { isSameContent } from '../../../core/backend/same_content';
 import { toAppError } from '../../../core/errors/app_error';
 import { Refusal } from '../../../core/errors/refusal';
 import { usePage } from '../../../core/navigation/page_context';
@@ -12,21 +13,20 @@ export function useTypedReading<Answers>(entryOf: (answers: Answers) => Measurem
   const page = usePage();
   const [outcome, setOutcome] = useState<Outcome | null>(null);
   /** What was typed last, as long as it hasn't been sent. */
-  const waiting = useRef<{ typed: string; entry: MeasurementOutboxEntry } | null>(null);
+  const waiting = useRef<{ typed: Answers; entry: MeasurementOutboxEntry } | null>(null);
 
   async function save(answers: Answers): Promise<Outcome> {
     setOutcome(null);
-    const typed = JSON.stringify(answers);
     // Pressed again without a change, it is still the same reading.
     const fresh = entryOf(answers);
     const last = waiting.current;
-    const known = last?.typed === typed && last.entry._patient === fresh._patient;
+    const known = last && isSameContent(last.typed, answers) && last.entry._patient === fresh._patient;
     const entry = known ? last.entry : fresh;
     const isHeard = () => isPageOnTop(page);
     const { verdicts, failure } = await (known
       ? MeasurementOutbox.sendNow([entry], isHeard)
       : submitMeasurements([entry], isHeard));
-    waiting.current = failure ? { typed, entry } : null;
+    waiting.current = failure ? { typed: answers, entry } : null;
     if (failure && toAppError(failure).kind !== 'network') {
       // Whoever is in danger reads that, whatever has failed.
       const evaluation = await judgeUnsent(entry).catch(() => null);
