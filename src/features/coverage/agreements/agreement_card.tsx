@@ -9,6 +9,7 @@ import type {
 import { callAppRpc } from '../../../core/backend/backend';
 import { promptText } from '../../../core/form/text_prompts';
 import { showMessageSnack } from '../../../core/navigation/snack';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { useFormat } from '../../../core/text/use_format';
@@ -171,7 +172,10 @@ function AgreementTerms({ agreement }: { agreement: AgreementRow }) {
   const terms: [label: string, value: string | null][] = [
     [pickLocalized('Préautorisation', 'Prior authorisation'), agreement.preauthorization_rules],
     [pickLocalized('Facturation', 'Billing'), agreement.billing_terms],
-    [pickLocalized('Délai de paiement', 'Payment terms'), days === null ? null : `${days} j`],
+    [
+      pickLocalized('Délai de paiement', 'Payment terms'),
+      days === null ? null : pickLocalized(countedInFrench(days, 'jour'), countedInEnglish(days, 'day')),
+    ],
     [pickLocalized('Contestation', 'Disputes'), agreement.dispute_procedure],
     [pickLocalized('Motif', 'Reason'), agreement.status === 'REJECTED' ? agreement.end_reason : null],
   ];
