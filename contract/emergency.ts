@@ -1,3 +1,7 @@
+/** How much a dispatcher writes at least who ends a search, and at most in a note; in characters. */
+export const shortestReason = 10;
+export const longestNote = 1000;
+
 export type EmergencyCategory = 'BREATHING' | 'MEDICAL' | 'TRAUMA' | 'OBSTETRIC' | 'PEDIATRIC' | 'OTHER';
 
 export type EmergencyStatus =

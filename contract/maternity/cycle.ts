@@ -1,3 +1,6 @@
+/** In days; what an estimate rests on until her own cycles are known. */
+export const usualCycle = 28;
+
 /** Both are about the signed-in woman herself. */
 export interface CycleProcedures {
   cycle_report: { params: { p_months: number }; answer: CycleReport | null };

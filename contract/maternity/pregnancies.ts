@@ -1,5 +1,7 @@
 /** Beyond it a child has long been born; in days since the last period began. */
 export const longestPregnancy = 300;
+/** From the first day of the last period to the day on which a child is due. */
+export const dueAfter = 280;
 
 /**
  * What professionals write down about a pregnancy. Its texts are "" where nothing was typed. What the overview doesn't

@@ -1,4 +1,9 @@
-import type { EmergencyProcedures, EmergencyStatus } from '../../contract/emergency';
+import {
+  type EmergencyProcedures,
+  type EmergencyStatus,
+  longestNote,
+  shortestReason,
+} from '../../contract/emergency';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -7,8 +12,6 @@ import { waveRadii } from './responders';
 import { widenSearches } from './waves';
 
 const isOngoing = (status: EmergencyStatus) => ['OPEN', 'ACCEPTED', 'EN_ROUTE', 'ON_SITE'].includes(status);
-const shortestReason = 10;
-const longestNote = 1000;
 
 const mustRegulate = (caller: Caller) => caller.must(caller.hasRole('MEDICAL_ADMIN'));
 

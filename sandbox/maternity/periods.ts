@@ -1,4 +1,4 @@
-import type { PeriodRow } from '../../contract/maternity/cycle';
+import { type PeriodRow, usualCycle } from '../../contract/maternity/cycle';
 import { addDays, daysBetween } from '../engine/days';
 import type { MenstrualDay } from './tables';
 
@@ -32,7 +32,6 @@ export function periodsOf(days: readonly MenstrualDay[]): Period[] {
   });
 }
 
-const usualCycle = 28;
 const usualPeriod = 5;
 /** Before the next period; it varies less than what comes before it. */
 const afterOvulation = 14;

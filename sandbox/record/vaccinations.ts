@@ -1,3 +1,4 @@
+import { dueAfter } from '../../contract/maternity/pregnancies';
 import type {
   BirthRecordParams,
   VaccinationDoseRow,
@@ -204,7 +205,8 @@ export const vaccinationProcedures: Implementation<VaccinationProcedures> = {
       neonatal_history: birth?.neonatalHistory ?? null,
       preterm: isPreterm,
       // Until the second birthday the weeks that were missing are taken off.
-      corrected_age_days: isPreterm && gestation && age < 730 ? Math.max(0, age - (280 - gestation)) : null,
+      corrected_age_days:
+        isPreterm && gestation && age < 730 ? Math.max(0, age - (dueAfter - gestation)) : null,
     };
   },
 

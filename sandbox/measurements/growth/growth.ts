@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto';
+import { dueAfter } from '../../../contract/maternity/pregnancies';
 import type {
   GrowthChartAnswer,
   GrowthIndicator,
@@ -21,7 +22,6 @@ import values from './reference.json' with { type: 'json' };
 
 /** Children who were born earlier than 37 weeks are compared by the day on which they were due as well. */
 const fullTerm = 259;
-const dueAfter = 280;
 /** From the second birthday on the weeks that were missing no longer count. */
 const correctedUntil = 730;
 

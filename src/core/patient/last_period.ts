@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import { longestPregnancy } from '../../../contract/maternity/pregnancies';
+import { dueAfter, longestPregnancy } from '../../../contract/maternity/pregnancies';
 import { signedInUserId } from '../backend/stored_session';
 import { readSecureMap, writeSecureMap } from '../offline/secure_map';
 import { deleteSecure, readSecure, writeSecure } from '../platform/secure_storage';
@@ -45,9 +45,6 @@ export async function forgetLastPeriod(): Promise<void> {
   await deleteSecure(beside(userId));
 }
 
-/** From the last period to the day on which a child is due. */
-export const fullTerm = 280;
-
 const daysAfter = (day: Date, days: number): Date =>
   new Date(day.getFullYear(), day.getMonth(), day.getDate() + days);
 
@@ -64,7 +61,7 @@ export function termSince(lastPeriod: Date, now: Date): Term | null {
   return {
     weeks: Math.trunc(pregnancyDays / 7),
     days: pregnancyDays % 7,
-    estimatedDueDate: daysAfter(lastPeriod, fullTerm),
+    estimatedDueDate: daysAfter(lastPeriod, dueAfter),
   };
 }
 

@@ -1,7 +1,7 @@
-import type { PregnancySummary } from '../../../contract/maternity/pregnancies';
+import { dueAfter, type PregnancySummary } from '../../../contract/maternity/pregnancies';
 import { daysBetween } from '../text/ages';
 import { parseDateText } from '../text/dates';
-import { fullTerm, termSince } from './last_period';
+import { termSince } from './last_period';
 
 /** A pregnancy of the woman herself that goes on, as far as this phone knows. */
 export interface OwnPregnancy {
@@ -14,7 +14,7 @@ export interface OwnPregnancy {
 function beginningOf({ edd, lmp_date }: PregnancySummary): Date | null {
   const due = parseDateText(edd);
   return due
-    ? new Date(due.getFullYear(), due.getMonth(), due.getDate() - fullTerm)
+    ? new Date(due.getFullYear(), due.getMonth(), due.getDate() - dueAfter)
     : parseDateText(lmp_date);
 }
 

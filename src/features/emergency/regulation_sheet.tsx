@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useStore } from 'zustand';
+import { longestNote, shortestReason } from '../../../contract/emergency';
 import { callAppRpc } from '../../core/backend/backend';
 import type { JsonMap } from '../../core/backend/json_map';
 import type { Explain } from '../../core/errors/refusal';
@@ -25,9 +26,6 @@ import {
 } from './regulation_board';
 
 type Action = 'regulator_note' | 'regulator_close';
-
-const longestNote = 1000;
-const shortestReason = 10;
 
 /** There is one more note than before a try without an answer: most likely this one, but it may be a colleague's. */
 class NoteAppeared extends Error {

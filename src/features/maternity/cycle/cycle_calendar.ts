@@ -1,11 +1,9 @@
-import type { CycleReport } from '../../../../contract/maternity/cycle';
+import { type CycleReport, usualCycle } from '../../../../contract/maternity/cycle';
 import { daysBetween } from '../../../core/text/ages';
 import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 
 /** How many cycles ahead the calendar looks. */
 const cyclesAhead = 6;
-/** What an estimate rests on until her own cycles are known. */
-const usualCycle = 28;
 
 /** Whether a day lies in an expected span, or in the same one of a later cycle. */
 export function inProjectedWindow(
