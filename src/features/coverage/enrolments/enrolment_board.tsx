@@ -22,8 +22,8 @@ import {
   type EnrolmentDecision,
   enrolmentBoardProvider,
   explainEnrolment,
+  hasSteps,
   isUndecided,
-  offeredSteps,
   useEnrolmentDecision,
 } from './enrolments';
 
@@ -46,7 +46,7 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
     onError: (failure) => showMessageSnack(text(explainEnrolment(failure))),
   });
 
-  const canDecide = (row: EnrolmentBoardRow) => Object.values(offeredSteps(statusOf(row))).some(Boolean);
+  const canDecide = (row: EnrolmentBoardRow) => hasSteps(row, statusOf(row));
   const decideEnrolment = async (row: EnrolmentBoardRow) => {
     const decision = await pushView<EnrolmentDecision>(
       <EnrolmentDecisionSheet row={row} status={statusOf(row)} />,

@@ -22,7 +22,7 @@ export const enrolmentMoves = [
   'AWAITING_PAYMENT',
 ] as const satisfies EnrolmentMove[];
 
-export const isUndecided = ({ stage }: EnrolmentBoardRow): boolean =>
+export const isUndecided = ({ stage }: Pick<EnrolmentBoardRow, 'stage'>): boolean =>
   stage === 'NEW' || enrolmentMoves.some((move) => move === stage);
 
 /** What an organisation can do about somebody who is or wants to be its member; null where nobody knows her status. */
@@ -35,6 +35,10 @@ export function offeredSteps(status: MembershipStatus | null) {
     comeBack: status === 'SUSPENDED' || status === 'EXPIRED',
   };
 }
+
+/** Whether anything can be done about somebody; as long as nobody knows her status, her stage tells. */
+export const hasSteps = (row: Pick<EnrolmentBoardRow, 'stage'>, status: MembershipStatus | null): boolean =>
+  (status !== null || isUndecided(row)) && Object.values(offeredSteps(status)).some(Boolean);
 
 export type EnrolmentDecision = EnrolmentMove | 'ACTIVATE' | 'REFUSE';
 
