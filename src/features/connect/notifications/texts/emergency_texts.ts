@@ -12,8 +12,8 @@ export const emergencyTexts = {
     'This emergency has been taken by another responder. Thank you.',
   ],
   notifEmergencyAccepted: [
-    "Un professionnel a accepté l'urgence : restez joignable.",
-    'A professional has accepted the emergency: keep your phone on.',
+    "Un professionnel s'occupe de votre urgence : restez joignable.",
+    'A professional is taking care of your emergency: keep your phone on.',
   ],
   notifEmergencyStatus: [
     "Du nouveau sur l'urgence : ouvrez Tuvela.",
