@@ -64,7 +64,10 @@ export function InvoicePaymentDialog({ invoice, ...key }: InvoiceKey & { invoice
       start={{ currency: currency ?? '', amount: formatMinorFixed(remaining) }}
       explain={explainPayment}
       save={async ({ amount, reference }, sending) => {
-        const paid = { amountMinor: centsIn(amount) ?? 0, reference };
+        const amountMinor = centsIn(amount);
+        // Nothing is written down as paid that can't be read.
+        if (amountMinor === null) throw new Refusal('FIELDS_MISSING');
+        const paid = { amountMinor, reference };
         try {
           const { payments: now } = await holders.fetchQuery({ ...invoiceProvider(key), staleTime: 0 });
           const isKnown = (row: InvoicePaymentRow) =>
