@@ -149,7 +149,9 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
   await expect(note).toHaveValue('Remise à la Dre Mukendi');
   await context.setOffline(false);
   await press(crew, 'OK');
-  await expect(crew.getByText('Transmission : Remise à la Dre Mukendi')).toBeVisible();
+  await expect(
+    crew.getByText(/Transmission\s:\sPatient remis à \d\d:\d\d\. Remise à la Dre Mukendi/),
+  ).toBeVisible();
   await press(crew, 'Retour');
   await dispatcher.getByRole('button', { name: 'Actualiser' }).press('Enter');
   await press(dispatcher, '→ Mission terminée');
@@ -169,7 +171,9 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
   // Whoever has asked for it reads everything and changes nothing.
   await requester.getByText(/^Terminées ou annulées/).click();
   await asked.click();
-  await expect(requester.getByText('Transmission : Remise à la Dre Mukendi')).toBeVisible();
+  await expect(
+    requester.getByText(/Transmission\s:\sPatient remis à \d\d:\d\d\. Remise à la Dre Mukendi/),
+  ).toBeVisible();
   await expect(requester.getByRole('button', { name: 'Fiche de prise en charge' })).toHaveCount(0);
 });
 

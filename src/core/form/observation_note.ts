@@ -4,26 +4,32 @@ import { formatDateText, formatIsoDate, formatTimeText } from '../text/dates';
 import type { PickLocalized } from '../text/language';
 import type { Sending } from './use_questions';
 
+/** What was done at that time. */
+const seenIt = ['Observé', 'Observed'] as const;
+export const handedOver = ['Patient remis', 'Patient handed over'] as const;
+type Done = typeof seenIt | typeof handedOver;
+
 /** "Observé à 14:05", with the day where it isn't the one on which it arrives. Null stands for a time that nobody knows. */
 export function observationNote(
   pickLocalized: PickLocalized,
   observedAt: Date | null,
   note: string,
   now = localNow(),
+  [french, english]: Done = seenIt,
 ): string {
   const language = pickLocalized('fr', 'en');
   const time = () => {
     if (!observedAt)
-      return pickLocalized('Observé plus tôt, heure inconnue', 'Observed earlier, time unknown');
+      return pickLocalized(`${french} plus tôt, heure inconnue`, `${english} earlier, time unknown`);
     const isToday = formatIsoDate(observedAt) === formatIsoDate(now);
     const day = isToday ? '' : ` (${formatDateText(language, observedAt)})`;
-    return `${pickLocalized('Observé à', 'Observed at')} ${formatTimeText(language, observedAt)}${day}`;
+    return `${pickLocalized(`${french} à`, `${english} at`)} ${formatTimeText(language, observedAt)}${day}`;
   };
   return [time(), note].filter(Boolean).join('. ');
 }
 
 const trueTime =
-  /^(?:(?:Observé à|Observed at) \d\d:\d\d(?: \([^)]*\))?|Observé plus tôt, heure inconnue|Observed earlier, time unknown)(?:\. |$)/;
+  /^(?:Observé|Observed|Patient remis|Patient handed over) (?:(?:à|at) \d\d:\d\d(?: \([^)]*\))?|plus tôt, heure inconnue|earlier, time unknown)(?:\. |$)/;
 
 /** The note as it was typed. */
 export const withoutTrueTime = (note: string): string => note.replace(trueTime, '');
@@ -42,6 +48,7 @@ export async function noteOfObservation(
   { steps, begun }: Pick<Sending, 'steps' | 'begun'>,
   pickLocalized: PickLocalized,
   seen: unknown = null,
+  done: Done = seenIt,
 ): Promise<(note: string) => string> {
   const isOther = steps.wasDoneOtherwise(observed, seen);
   const isRepeated = observed in steps.done && !isOther;
@@ -57,5 +64,7 @@ export async function noteOfObservation(
   const observedAt = momentOf(at, written);
   const isLate = isRepeated || isLost || serverNow().getTime() - observedAt.getTime() > usualWriting;
   return (note) =>
-    isLate ? observationNote(pickLocalized, isLost ? null : localTime(observedAt), note) : note;
+    isLate
+      ? observationNote(pickLocalized, isLost ? null : localTime(observedAt), note, localNow(), done)
+      : note;
 }

@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
+import { handedOver, noteOfObservation } from '../../core/form/observation_note';
 import { pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { statusReports } from './mission_detail';
@@ -30,9 +31,14 @@ function HandOverDialog({ missionId }: { missionId: string }) {
       saveLabel="OK"
       questions={questions}
       explain={explainTransport}
-      save={({ note }, { createOnce }) =>
-        createOnce(statusReports(holders, missionId), { status: 'HANDED_OVER', note })
-      }
+      save={async ({ note }, sending) => {
+        // Whoever takes over goes by when that was, not by when there was a network again.
+        const trueNote = await noteOfObservation(sending, pickLocalized, null, handedOver);
+        return sending.createOnce(statusReports(holders, missionId), {
+          status: 'HANDED_OVER',
+          note: trueNote(note),
+        });
+      }}
     />
   );
 }

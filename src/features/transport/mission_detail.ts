@@ -8,6 +8,7 @@ import {
 import { callAppRpc } from '../../core/backend/backend';
 import { createOnce } from '../../core/backend/create_once';
 import { toAppError } from '../../core/errors/app_error';
+import { withoutTrueTime } from '../../core/form/observation_note';
 import { isRunning } from './transport_missions';
 
 export interface Mission extends TransportMissionDetail {
@@ -60,7 +61,7 @@ export const statusReports = (holders: QueryClient, missionId: string) => ({
   rowsOf: ({ events }: Mission) => events ?? [],
   madeAt: ({ at }: TransportEventRow) => at,
   isSame: (event: TransportEventRow, sent: StatusReport) =>
-    event.status === sent.status && (event.note ?? '') === (sent.note ?? ''),
+    event.status === sent.status && withoutTrueTime(event.note ?? '') === withoutTrueTime(sent.note ?? ''),
   async create({ status, note }: StatusReport): Promise<void> {
     await callAppRpc('set_transport_status', { p_mission: missionId, p_status: status, p_note: note });
     markOutdated(holders, missionId);
