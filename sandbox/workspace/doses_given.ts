@@ -1,7 +1,8 @@
 import type { NursingProcedures, ScheduledDoseRow } from '../../contract/workspace/nursing';
 import type { Implementation } from '../engine/implementation';
 import { isOpenDose, keepDosesCurrent, onTimeHours, recordDose } from '../pharmacy/doses';
-import { allergiesLike, allergiesOf } from '../record/allergies';
+import { allergiesAgainst } from '../pharmacy/ingredients';
+import { allergiesOf } from '../record/allergies';
 
 /** What is given at the bed stands in the patient's own treatments: there is one row for each dose. */
 export const doseProcedures: Implementation<
@@ -53,7 +54,7 @@ export const doseProcedures: Implementation<
         ...(isOpenDose(dose) ? [] : ['ALREADY_RECORDED' as const]),
         ...(scheduledAt > world.clock.now({ hours: onTimeHours }) ? ['TOO_EARLY' as const] : []),
       ],
-      allergy_match: allergiesLike(tables, patientId, plan.medicationName).length > 0,
+      allergy_match: allergiesAgainst(tables, patientId, plan.medicationName).length > 0,
     };
   },
 

@@ -1,15 +1,37 @@
 import { foldForSearch } from '../text/fold_for_search';
 
-/** The allergies that a medicine's name resembles: "Benzylpénicilline" that against "pénicillines". */
+/**
+ * Medicines that harm alike, by what their names have in common in both languages, and what people call them together:
+ * whoever bears no penicillin mustn't be given amoxicillin either.
+ */
+const families = [
+  /cillin|lactam/,
+  /\bcef|\bcephal|lactam/,
+  // Iron sulphate is none of them.
+  /sul(f|ph)a(?!t)|sul(f|ph)onamid|trimoxazol/,
+  /aspirin|salicyl|profen|naprox|fenac|ketorolac|metacin|oxicam|coxib|fenami|anti.?inflammator?i|\bains\b|nsaid/,
+  /thromycin|macrolid/,
+  /floxacin|quinolon/,
+  /cyclin/,
+  /gentamicin|amikacin|streptomycin|kanamycin|neomycin|tobramycin|aminosid|aminoglycosid/,
+  /pril\b|enzyme de conversion|ace inhibitor/,
+];
+
+/** Stand in the names of medicines that have nothing else in common. */
+const sharedWords = /^(acide?|anti|sul(f|ph)ate|phosphate|chlorure|chlorhydrate|sodium|potassium|calcium)$/;
+
+/** The allergies that speak against a medicine, by its name or its family: "pénicillines" against "Amoxicilline". */
 export const allergiesLike = <Allergy extends { substance: string }>(
   medicine: string,
   allergies: readonly Allergy[],
 ): Allergy[] => {
   const name = foldForSearch(medicine);
-  const isLike = (word: string) => word.length > 3 && name.includes(word);
-  return allergies.filter(({ substance }) =>
-    foldForSearch(substance)
-      .split(/[^a-z0-9]+/)
-      .some((word) => isLike(word.replace(/s$/, ''))),
-  );
+  const isLike = (word: string) => word.length > 3 && !sharedWords.test(word) && name.includes(word);
+  return allergies.filter((allergy) => {
+    const substance = foldForSearch(allergy.substance);
+    return (
+      families.some((family) => family.test(name) && family.test(substance)) ||
+      substance.split(/[^a-z0-9]+/).some((word) => isLike(word.replace(/s$/, '')))
+    );
+  });
 };
