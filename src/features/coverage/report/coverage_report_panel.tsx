@@ -52,8 +52,8 @@ export function CoverageReportPanel({ organisationId }: { organisationId: string
 
 function Report({ report }: { report: CoverageReportRow }) {
   const pickLocalized = usePickLocalized();
-  const { unpaid_aging: aging, by_provider, by_category, by_insurer } = report;
-  const indicators = putFirst(indicatorsOf(report), ([key]) => key.startsWith('owed'));
+  const { by_provider, by_category, by_insurer } = report;
+  const indicators = putFirst(indicatorsOf(pickLocalized, report), ([key]) => key.startsWith('owed'));
   const breakdowns = [by_provider, by_category, by_insurer].filter((shares) => shares?.length);
   return (
     <Card>
@@ -64,17 +64,6 @@ function Report({ report }: { report: CoverageReportRow }) {
             <dd>{value}</dd>
           </div>
         ))}
-        {aging && (
-          <div>
-            <dt>
-              {pickLocalized(
-                'Ancienneté des impayés (0-30 / 31-60 / 61+ j)',
-                'Unpaid ageing (0-30 / 31-60 / 61+ d)',
-              )}
-            </dt>
-            <dd>{`${aging.d0_30} / ${aging.d31_60} / ${aging.d61_plus}`}</dd>
-          </div>
-        )}
       </dl>
       {breakdowns.map((shares, index) => (
         <ul key={index} className={styles.shares}>

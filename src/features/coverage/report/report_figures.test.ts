@@ -7,14 +7,20 @@ test('indicators stand in a lasting order, and say what is missing', () => {
     role: 'PROVIDER' as const,
     billed_minor: 123456,
     verifications: 3,
+    avg_decision_days: 2.5,
     avg_payment_days: null,
+    unpaid_aging: { d0_30: 4, d31_60: 1, d61_plus: 0 },
     by_insurer: [],
     waiting_rooms: 2,
   };
-  expect(indicatorsOf(report)).toEqual([
+  expect(indicatorsOf(pickIn('fr'), report)).toEqual([
     ['verifications', '3'],
     ['billed_minor', '1234.56'],
+    ['avg_decision_days', '2,5\u00a0jours'],
     ['avg_payment_days', '—'],
+    ['d0_30', '4'],
+    ['d31_60', '1'],
+    ['d61_plus', '0'],
     ['waiting_rooms', '2'],
   ]);
 });

@@ -2,6 +2,7 @@ import type { CoverageReportRow, CoverageShareRow } from '../../../../contract/c
 import { entriesInOrder } from '../../../core/backend/json_map';
 import type { PickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
+import { formatQuantity } from '../../../core/text/numbers';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { labelled } from '../../../core/text/wording';
 import { serviceCategoryLabel } from '../coverage_words';
@@ -25,10 +26,13 @@ const indicators = vocabulary({
   paid_minor: ['Montant payé', 'Paid'],
   owed_to_providers_minor: ['Restant dû aux établissements', 'Owed to facilities'],
   owed_minor: ['Restant dû', 'Owed'],
-  avg_decision_days: ['Délai moyen de décision (j)', 'Average decision time (d)'],
-  avg_payment_days: ['Délai moyen de paiement (j)', 'Average payment time (d)'],
+  avg_decision_days: ['Délai moyen de décision', 'Average decision time'],
+  avg_payment_days: ['Délai moyen de paiement', 'Average payment time'],
   complaints_open: ['Réclamations en cours', 'Open complaints'],
   agreements_active: ['Accords actifs', 'Active agreements'],
+  d0_30: ['Factures impayées depuis 30 jours au plus', 'Invoices unpaid for up to 30 days'],
+  d31_60: ['Factures impayées depuis 31 à 60 jours', 'Invoices unpaid for 31 to 60 days'],
+  d61_plus: ['Factures impayées depuis plus de 60 jours', 'Invoices unpaid for more than 60 days'],
 });
 
 export const coverageIndicatorLabel = indicators.label;
@@ -45,13 +49,24 @@ const reportHiddenKeys: readonly string[] = [
 ] satisfies (keyof CoverageReportRow)[];
 
 /** In the order of our own list: a database answers the keys in one of its own. A newer one is shown by its key. */
-export const indicatorsOf = (report: Partial<CoverageReportRow>): [key: string, value: string][] =>
-  entriesInOrder(report, Object.keys(indicators.options))
+export const indicatorsOf = (
+  pickLocalized: PickLocalized,
+  report: Partial<CoverageReportRow>,
+): [key: string, value: string][] =>
+  entriesInOrder({ ...report, ...report.unpaid_aging }, Object.keys(indicators.options))
     .filter(([key]) => !reportHiddenKeys.includes(key))
     .map(([key, value]) => {
       if (value === null || value === undefined) return [key, '—'];
-      return [key, key.endsWith('_minor') ? formatMinorFixed(Number(value)) : String(value)];
+      if (key.endsWith('_minor')) return [key, formatMinorFixed(Number(value))];
+      return [key, /^avg_.*_days$/.test(key) ? daysText(pickLocalized, Number(value)) : String(value)];
     });
+
+/** "2,5 jours" */
+const daysText = (pickLocalized: PickLocalized, days: number): string =>
+  pickLocalized(
+    `${formatQuantity('fr', days)}\u00a0${days < 2 ? 'jour' : 'jours'}`,
+    `${formatQuantity('en', days)}\u00a0${days === 1 ? 'day' : 'days'}`,
+  );
 
 /** "Imagerie : 50.00" */
 export function shareLine(pickLocalized: PickLocalized, share: Partial<CoverageShareRow>): string {

@@ -10,7 +10,7 @@ const measured: Readonly<Record<LabourValue | NewbornValue, readonly [name: Word
   heart_rate: [['pouls', 'pulse'], 'bpm'],
   temperature: [['température', 'temperature'], '°C'],
   dilation_cm: [['dilatation', 'dilation'], 'cm'],
-  contractions_per_10min: ['contractions', '/ 10 min'],
+  contractions_per_10min: ['contractions', '/\u00a010\u00a0min'],
   fetal_heart_rate: [['RCF', 'FHR'], 'bpm'],
   nb_temperature: [['température', 'temperature'], '°C'],
   nb_weight_g: [['poids', 'weight'], 'g'],
@@ -18,7 +18,7 @@ const measured: Readonly<Record<LabourValue | NewbornValue, readonly [name: Word
   nb_respiratory_rate: [['FR', 'RR'], '/min'],
 };
 
-/** "TA 128/82 mmHg, pouls 84 bpm". */
+/** "TA 128/82 mmHg, pouls 84 bpm"; a value and its unit stay in one line. */
 export function valuesText(
   pickLocalized: PickLocalized,
   values: Readonly<Record<string, number>> | null,
@@ -26,7 +26,8 @@ export function valuesText(
   const { bp_systolic: systolic, bp_diastolic: diastolic, ...others } = values ?? {};
   const written = (name: string, value: string) => {
     const [label, unit] = Object.hasOwn(measured, name) ? measured[name as LabourValue] : [name, ''];
-    return `${wordingText(pickLocalized, label)} ${value} ${unit}`.trim();
+    const reading = unit ? `${value}\u00a0${unit}` : value;
+    return `${wordingText(pickLocalized, label)} ${reading}`;
   };
   const pressure = [systolic, diastolic].flatMap((value) => value ?? []).join('/');
   // A database returns them in an order of its own.

@@ -137,11 +137,14 @@ export const treatmentTexts = {
     toDo: ["ne tenez plus compte de l'ancien", 'disregard the earlier one'],
   },
   notifLabCriticalUnacknowledged: {
-    what: ['Résultat critique non pris en compte', 'Critical result not acknowledged'],
+    what: [
+      'Un résultat critique attend toujours une réponse',
+      'A critical result is still waiting for a response',
+    ],
     toDo: ['ouvrez-le maintenant', 'open it now'],
     plain: [
       'Un résultat critique attend toujours une réponse : ouvrez-le maintenant.',
-      'Critical result not acknowledged: open it now.',
+      'A critical result is still waiting for a response: open it now.',
     ],
   },
   notifLabCriticalEscalation: {
