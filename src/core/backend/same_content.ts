@@ -1,5 +1,6 @@
 import { hashKey } from '@tanstack/react-query';
 
-/** Whether two answers hold the same, in whatever order their fields stand. */
-export const isSameContent = (one: unknown, other: unknown): boolean =>
-  hashKey([{ one }]) === hashKey([{ one: other }]);
+/** One text for the same content, in whatever order its fields stand: to find it again among many. */
+export const contentKey = (content: unknown): string => hashKey([{ content }]);
+
+export const isSameContent = (one: unknown, other: unknown): boolean => contentKey(one) === contentKey(other);

@@ -14,11 +14,11 @@ test('what has succeeded is not repeated after a restart, unless it has changed'
   };
   const save = vi.fn(async () => ({ org_id: 'one' }));
   const first = new StepsDone(undefined, keep);
-  await first.once('save', { name: 'Bondeko' }, save);
+  await first.once('save', { name: 'Bondeko', zone: 'Gombe' }, save);
   await expect(first.once('send', null, () => Promise.reject(new Error('cut off')))).rejects.toThrow();
 
   const second = new StepsDone(kept, keep);
-  expect(await second.once('save', { name: 'Bondeko' }, save)).toEqual({ org_id: 'one' });
+  expect(await second.once('save', { zone: 'Gombe', name: 'Bondeko' }, save)).toEqual({ org_id: 'one' });
   expect(save).toHaveBeenCalledTimes(1);
   expect(await second.once('send', null, () => 'sent')).toBe('sent');
   expect(second.wasDoneOtherwise('save', { name: 'Boboto' })).toBe(true);

@@ -1,8 +1,17 @@
 import { jsonMapOrEmpty } from './json_map';
+import { isSameContent } from './same_content';
 import { readStoredSession } from './stored_session';
 
-/** What has been done, by name: what went in, and what came of it. */
-type Done = Record<string, { sent: string; answer: unknown } | undefined>;
+interface Step {
+  /** What went in, as JSON. */
+  sent: string;
+  answer: unknown;
+}
+
+type Done = Record<string, Step | undefined>;
+
+const wasDoneWith = ({ sent }: Step, input: unknown): boolean =>
+  isSameContent(JSON.parse(sent), input ?? null);
 
 const userId = (): string | null => readStoredSession()?.user?.id ?? null;
 
@@ -29,7 +38,7 @@ export class StepsDone {
     this.mustBeOwners();
     const sent = JSON.stringify(input ?? null);
     const before = this.done[name];
-    if (before?.sent === sent) return before.answer as Answer;
+    if (before && wasDoneWith(before, input)) return before.answer as Answer;
     const answer = await run();
     this.mustBeOwners();
     this.done[name] = { sent, answer };
@@ -41,7 +50,7 @@ export class StepsDone {
   /** Whether it was done, but with something else. */
   wasDoneOtherwise(name: string, input: unknown): boolean {
     const before = this.done[name];
-    return before !== undefined && before.sent !== JSON.stringify(input ?? null);
+    return before !== undefined && !wasDoneWith(before, input);
   }
 
   isOwners = (): boolean => userId() === this.owner;

@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { contentKey } from '../backend/same_content';
 
 /**
  * Hands out what has changed, letter by letter: the phone's camera may leave no memory for the page to live on. What
@@ -11,7 +12,7 @@ export function useAutosave<Value extends object>(
   const latest = useRef({ value, save, text: '' });
   const saved = useRef<string | null>(null);
   const isSaving = useRef(false);
-  const text = JSON.stringify(value);
+  const text = contentKey(value);
   useEffect(() => {
     latest.current = { value, save, text };
   });

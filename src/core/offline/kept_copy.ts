@@ -6,6 +6,7 @@ import {
   type QueryKey,
   queryOptions,
 } from '@tanstack/react-query';
+import { isSameContent } from '../backend/same_content';
 import { readStoredSession } from '../backend/stored_session';
 import { toAppError } from '../errors/app_error';
 import { withTimeLimit } from '../platform/time_limit';
@@ -103,7 +104,7 @@ export function keptCopy<Data>(
   ): Promise<KeptCopy<Data>> => {
     const data = await load();
     // What is read every few seconds is stored when it has changed.
-    const isKept = shown !== null && JSON.stringify(shown.data) === JSON.stringify(data);
+    const isKept = shown !== null && isSameContent(shown.data, data);
     // An answer that comes after a sign-out leaves nothing on the phone.
     if (!isKept && owner && owner === signedInPerson())
       await writeCachedSnapshot(kind, owner, toKeep(data)).catch(() => {});

@@ -2,6 +2,7 @@ import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-quer
 import { useState } from 'react';
 import type { AssignTransportParams, TransportVehicle } from '../../../contract/transport';
 import { callAppRpc } from '../../core/backend/backend';
+import { isSameContent } from '../../core/backend/same_content';
 import type { Explain } from '../../core/errors/refusal';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
@@ -54,8 +55,15 @@ const explainAssignment: Explain = (failure) => {
   ];
 };
 
-const assignmentOf = ({ vehicle, crew }: Pick<Mission, 'vehicle' | 'crew'>): string =>
-  JSON.stringify([vehicle?.id, (crew ?? []).map(({ name }) => name).sort()]);
+type Assigned = Pick<Mission, 'vehicle' | 'crew'>;
+
+const isSameAssignment = (one: Assigned, other: Assigned): boolean => {
+  const [first, second] = [one, other].map(({ vehicle, crew }) => [
+    vehicle?.id,
+    (crew ?? []).map(({ name }) => name).sort(),
+  ]);
+  return isSameContent(first, second);
+};
 
 /**
  * Sends a vehicle and a crew, unless they are on their way already: the answer to an earlier try may have been lost. Two
@@ -64,12 +72,12 @@ const assignmentOf = ({ vehicle, crew }: Pick<Mission, 'vehicle' | 'crew'>): str
 async function assign(
   holders: QueryClient,
   known: Mission,
-  wanted: Pick<Mission, 'vehicle' | 'crew'>,
+  wanted: Assigned,
   sent: AssignTransportParams,
 ): Promise<void> {
   const present = await holders.fetchQuery(transportMissionProvider(sent.p_mission));
-  if (assignmentOf(present) === assignmentOf(wanted) && present.status === 'ASSIGNED') return;
-  if (assignmentOf(present) !== assignmentOf(known)) throw new AssignedMeanwhile(present);
+  if (isSameAssignment(present, wanted) && present.status === 'ASSIGNED') return;
+  if (!isSameAssignment(present, known)) throw new AssignedMeanwhile(present);
   await callAppRpc('assign_transport', sent);
   markOutdated(holders, sent.p_mission);
 }

@@ -1,4 +1,5 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
+import { isSameContent } from '../../../core/backend/same_content';
 import { signedInUserId, userIdOrNull } from '../../../core/backend/stored_session';
 import { toAppError } from '../../../core/errors/app_error';
 import {
@@ -75,7 +76,7 @@ function furthest(kept: Conversation['states'], now: Conversation['states']): Co
 }
 
 /** The copy that each signed-in person's holders have written last; a sign-out removes it. */
-const lastCopies = new WeakMap<QueryClient, string>();
+const lastCopies = new WeakMap<QueryClient, object>();
 
 /** Keeps the newest messages on this phone, whenever something about them has changed. */
 async function keepNewest(
@@ -88,9 +89,9 @@ async function keepNewest(
   const ofNewest = <Value>(of: Record<string, Value>) =>
     Object.fromEntries(Object.entries(of).filter(([id]) => ids.includes(id)));
   const copy = { messages: newest, states: ofNewest(states), voices: ofNewest(voices) };
-  const text = conversationId + JSON.stringify(copy);
-  if (text === lastCopies.get(holders)) return;
-  lastCopies.set(holders, text);
+  const written = { conversationId, ...copy };
+  if (isSameContent(lastCopies.get(holders), written)) return;
+  lastCopies.set(holders, written);
   await writeCachedSnapshot(copyKind(conversationId), signedInUserId(), copy);
 }
 

@@ -1,3 +1,4 @@
+import { contentKey } from '../../../core/backend/same_content';
 import { type WrittenMoment, writtenNow } from '../../../core/offline/written_moment';
 import { serverNow } from '../../../core/state/server_clock';
 import { parseDateText } from '../../../core/text/dates';
@@ -25,8 +26,8 @@ export function addReceived(
   readings: readonly ParsedDeviceReading[],
   types: readonly string[],
 ): CheckedReading[] {
-  const known = new Set(earlier.map(({ reading }) => JSON.stringify(reading)));
-  const fresh = readings.filter((reading) => !known.has(JSON.stringify(reading)));
+  const known = new Set(earlier.map(({ reading }) => contentKey(reading)));
+  const fresh = readings.filter((reading) => !known.has(contentKey(reading)));
   const arrival = { measured_at: serverNow().toISOString(), ...writtenNow() };
   return [
     ...earlier,

@@ -6,6 +6,7 @@ import type {
 } from '../../../../contract/pharmacy/my_prescriptions';
 import { callAppRpc } from '../../../core/backend/backend';
 import { requireJsonMap } from '../../../core/backend/json_map';
+import { isSameContent } from '../../../core/backend/same_content';
 import { type Explain, failureSentence } from '../../../core/errors/refusal';
 import { formatMinorAmount } from '../../../core/text/money';
 import { prescriptionActivityProvider } from './purchases';
@@ -88,19 +89,18 @@ export function orderedAgain(
  */
 export function orderFromPharmacy(holders: QueryClient, offer: PharmacyOfferRow) {
   /** The latest try, of which nobody knows yet whether it has arrived. */
-  let unanswered: string | null = null;
+  let unanswered: Order | null = null;
   /** The changed price that she was told last, and of what. */
-  let told: string | null = null;
+  let told: unknown = null;
   /** While she was choosing, the pharmacy may have changed a price. What it has sold out, it refuses by itself. */
   const mustCostAsRead = async ({ p_prescription, p_zone, p_items }: Order) => {
     const { offers } = await holders.fetchQuery(pharmacyOffersProvider(p_prescription, p_zone));
     const now = offers?.find(({ org_id }) => org_id === offer.org_id);
     const isThere = (id: string) => now?.items.some(({ item_id, available }) => item_id === id && available);
     if (!now || !p_items.every(isThere)) return;
-    const priceIn = (read: PharmacyOfferRow) =>
-      JSON.stringify([p_items, totalOf(read, p_items), read.currency]);
+    const priceIn = (read: PharmacyOfferRow) => [p_items, totalOf(read, p_items), read.currency];
     const price = priceIn(now);
-    if (price === priceIn(offer) || price === told) return;
+    if (isSameContent(price, priceIn(offer)) || isSameContent(price, told)) return;
     told = price;
     throw new ChangedPrice(totalOf(now, p_items), now.currency ?? 'CDF');
   };
@@ -108,12 +108,11 @@ export function orderFromPharmacy(holders: QueryClient, offer: PharmacyOfferRow)
     const activity = prescriptionActivityProvider(order.p_prescription);
     const { orders } = await holders.fetchQuery(activity);
     const again = orderedAgain(orders ?? [], offer, order.p_items);
-    const sent = JSON.stringify(order);
-    if (again.length > 0 && sent !== unanswered) throw new AlreadyOrdered(again.join(', '));
+    if (again.length > 0 && !isSameContent(order, unanswered)) throw new AlreadyOrdered(again.join(', '));
     try {
       if (again.length === 0) {
         await mustCostAsRead(order);
-        unanswered = sent;
+        unanswered = order;
         await callAppRpc('create_pharmacy_order', order);
       }
     } finally {

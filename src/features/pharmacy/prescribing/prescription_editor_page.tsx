@@ -7,6 +7,7 @@ import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { authorisedPatientsProvider } from '../../../core/account/authorised_patients';
 import { patientLocation } from '../../../core/account/patient_location';
 import type { JsonMap } from '../../../core/backend/json_map';
+import { isSameContent } from '../../../core/backend/same_content';
 import { FormMapProvider, FormPart, useFormField, useFormResult } from '../../../core/form/form_field';
 import { createFormMap } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
@@ -177,19 +178,19 @@ function PrescriptionForm({ patientId, requestId, kept, onSigning }: Prescriptio
   );
 }
 
-const contentOf = ({ lines, validityDays }: JsonMap): string => JSON.stringify([lines, validityDays]);
+const contentOf = ({ lines, validityDays }: JsonMap) => [lines, validityDays];
 
 interface SignedNoteProps {
   outcome: Wording;
   warning: Wording | null;
   /** What was signed. */
-  answers: string;
+  answers: unknown;
 }
 
 /** Says that it is signed only as long as the page shows what was signed. */
 function SignedNote({ outcome, warning, answers }: SignedNoteProps) {
   const text = useWording();
-  if (useFormResult(contentOf) !== answers) return null;
+  if (!useFormResult((now) => isSameContent(contentOf(now), answers))) return null;
   return (
     <InfoNote
       icon={warning ? <IcRoundWarningAmber /> : <IcRoundCheckCircle />}
