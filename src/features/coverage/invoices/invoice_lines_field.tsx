@@ -3,6 +3,7 @@ import IcRoundDelete from '~icons/ic/round-delete';
 import type { WrittenInvoiceLine } from '../../../../contract/coverage/invoices';
 import type { ServiceCategory } from '../../../../contract/coverage/plans';
 import { type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
+import { Refusal } from '../../../core/errors/refusal';
 import { readAnswers } from '../../../core/form/answers';
 import { FormPart, useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
@@ -92,11 +93,14 @@ export const readLines = (value: unknown, checked: ServiceCategory): WrittenInvo
         questionsAbout(checked),
         jsonMapOrEmpty(line),
       );
+      const unitPrice = centsIn(unit_price);
+      // Nobody is billed nothing for a price that can't be read.
+      if (unitPrice === null) throw new Refusal('FIELDS_MISSING');
       return {
         ...answers,
         service_date: service_date ?? formatIsoDate(localNow()),
         quantity: quantity ?? 1,
-        unit_price_minor: centsIn(unit_price) ?? 0,
+        unit_price_minor: unitPrice,
       };
     });
 

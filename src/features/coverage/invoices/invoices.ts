@@ -45,5 +45,9 @@ export const explainInvoice = refusalSentences({
     'Ce montant est nul, ou plus élevé que ce qui est facturé ou dû.',
     'This amount is zero, or higher than what is billed or due.',
   ],
+  FIELDS_MISSING: [
+    'Il manque quelque chose, ou un montant est illisible : vérifiez chaque champ.',
+    "Something is missing, or an amount can't be read: check each field.",
+  ],
   LINES_UNDECIDED: ["Décidez d'abord de chaque ligne.", 'Decide on every line first.'],
 });

@@ -1,5 +1,6 @@
 import type { WrittenItem } from '../../../../contract/pharmacy/prescribing';
 import type { MedicineRow } from '../../../../contract/pharmacy/registry';
+import { Refusal } from '../../../core/errors/refusal';
 import { missingAnswer } from '../../../core/form/form_problems';
 import type { PickLocalized } from '../../../core/text/language';
 import { parseDecimalField, parseWholeField } from '../../../core/text/numbers';
@@ -64,6 +65,8 @@ export function namedBy(product: MedicineRow | null): NamedByProduct {
 export function toPrescriptionItem(pickLocalized: PickLocalized, line: PrescriptionLineDraft): WrittenItem {
   const { timesPerDay, doseTimes } = line;
   const durationDays = parseWholeField(line.durationDays);
+  const quantity = parseDecimalField(line.quantity);
+  if (quantity === null) throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
   return {
     ...(line.catalogueItem
       ? { catalog_id: line.catalogueItem.id }
@@ -80,7 +83,7 @@ export function toPrescriptionItem(pickLocalized: PickLocalized, line: Prescript
     times_per_day: timesPerDay,
     dose_times: doseTimes,
     ...(durationDays !== null && { duration_days: durationDays }),
-    quantity: parseDecimalField(line.quantity) ?? 0,
+    quantity,
     quantity_unit: line.quantityUnit.trim(),
   };
 }
