@@ -1,10 +1,15 @@
+import type { OrganisationType } from './dossier/organisation';
+
+/** Who treats patients, and may be called to an emergency. */
+export const careProfessions = ['DOCTOR', 'NURSE', 'MIDWIFE', 'PARAMEDIC'] as const;
+export type CareProfession = (typeof careProfessions)[number];
+export const isCareProfession = (kind: unknown): kind is CareProfession =>
+  careProfessions.some((profession) => profession === kind);
+
 /** Who can open an account, in the order in which the kinds are offered. */
 export const accountKinds = [
   'PATIENT',
-  'DOCTOR',
-  'NURSE',
-  'MIDWIFE',
-  'PARAMEDIC',
+  ...careProfessions,
   'HOSPITAL',
   'PHARMACY',
   'LABORATORY',
@@ -12,6 +17,19 @@ export const accountKinds = [
   'INSURANCE',
 ] as const;
 export type AccountKind = (typeof accountKinds)[number];
+
+/** The type under which an organisation of that kind applies. */
+export const OrganisationTypeByKind = {
+  HOSPITAL: 'HOSPITAL',
+  PHARMACY: 'PHARMACY',
+  LABORATORY: 'LABORATORY',
+  AMBULANCE: 'AMBULANCE_SERVICE',
+  INSURANCE: 'INSURANCE',
+} as const satisfies Partial<Record<AccountKind, OrganisationType>>;
+
+/** Whether an organisation stands behind the account, not a person. */
+export const isOrganisationAccountKind = (kind: string): kind is keyof typeof OrganisationTypeByKind =>
+  Object.hasOwn(OrganisationTypeByKind, kind);
 
 export interface AccountProcedures {
   register_session: { params: RegisterSessionParams; answer: SessionRegistrationRow };

@@ -1,3 +1,6 @@
+/** From then on somebody decides alone, also about her record, and nobody acts for her any more. */
+export const fullAge = 18;
+
 export interface FamilyProcedures {
   my_represented_patients: { answer: RepresentedPatientRow[] | null };
   register_minor: { params: MinorParams; answer: { patient_id: string } };

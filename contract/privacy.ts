@@ -125,6 +125,9 @@ export interface PrivacyDecisionRow {
   at: string;
 }
 
+/** In minutes, for whoever isn't let in otherwise. */
+export const longestEmergencyAccess = 240;
+
 export interface AccessRightsRow {
   legal_validation_pending: boolean;
   allowed_scopes: string[] | null;

@@ -2,6 +2,10 @@
 export const longestPregnancy = 300;
 /** From the first day of the last period to the day on which a child is due. */
 export const dueAfter = 280;
+/** Whoever is born earlier is premature. */
+export const fullTerm = 37 * 7;
+/** For so many days of her life the weeks that were missing are taken off her age. */
+export const correctedUntil = 730;
 
 /**
  * What professionals write down about a pregnancy. Its texts are "" where nothing was typed. What the overview doesn't

@@ -144,6 +144,11 @@ export interface OncologyTreatmentRow {
   effect_fields: SideEffectField[] | null;
 }
 
+/** How strongly a side effect can be felt; 0 is not at all. */
+export const strongestEffect = 3;
+/** In characters. */
+export const longestEffectNote = 2000;
+
 export interface SideEffectReportRow {
   effects: Record<string, number> | null;
   reported_at: string;

@@ -1,5 +1,8 @@
 import type { Verdict } from '../refusal_code';
 
+/** In days; a child's things are shared for less. */
+export const longestShare = 365;
+
 /** Who else may read one transcript or report, and who has. All of it is the patient's own matter. */
 export interface ShareProcedures {
   my_item_shares: { params: { p_patient: string }; answer: ItemShareRow[] | null };

@@ -1,8 +1,8 @@
+import { isCareProfession } from '../../contract/account';
 import type { Caller } from '../engine/caller';
 import type { Tables } from '../tables';
 
 const prescribing = ['DOCTOR'];
-const responding = ['DOCTOR', 'NURSE', 'MIDWIFE', 'PARAMEDIC'];
 
 export const mayPrescribe = (caller: Caller, { professionals }: Tables): boolean =>
   caller.isVerifiedProfessional() && prescribing.includes(professionals.get(caller.userId)?.profession ?? '');
@@ -10,5 +10,5 @@ export const mayPrescribe = (caller: Caller, { professionals }: Tables): boolean
 /** Verified professionals of those who know how to help at once. */
 export function isResponder({ professionals }: Tables, userId: string | null): boolean {
   const professional = professionals.get(userId);
-  return professional?.status === 'VERIFIED' && responding.includes(professional.profession);
+  return professional?.status === 'VERIFIED' && isCareProfession(professional.profession);
 }

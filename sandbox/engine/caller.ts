@@ -1,3 +1,4 @@
+import { fullAge } from '../../contract/family';
 import type { PrivacyScope } from '../../contract/privacy';
 import type { Row, Tables } from '../tables';
 import { isAtWork, isEngaged } from './at_work';
@@ -5,9 +6,6 @@ import { isLive } from './auth/sessions';
 import type { Clock } from './clock';
 import { isInForce } from './in_force';
 import { Refusal } from './refusal';
-
-/** From then on nobody acts for somebody any more. */
-export const fullAge = 18;
 
 /** Whether the patient lets that professional into that part of her record now. */
 export function isLetIn(

@@ -5,9 +5,10 @@ import type {
   OtherTitleKey,
   PatientTitleKey,
 } from '../../contract/connect/notification_title_key';
+import { fullAge } from '../../contract/family';
 import type { PrivacyScope } from '../../contract/privacy';
 import type { Row, Tables } from '../tables';
-import { fullAge, isLetIn } from './caller';
+import { isLetIn } from './caller';
 import type { Capabilities } from './capabilities';
 import type { Clock } from './clock';
 import type { Illness } from './illness';

@@ -1,5 +1,5 @@
 import type { FamilyProcedures } from '../../contract/family';
-import { fullAge } from '../engine/caller';
+import { fullAge } from '../../contract/family';
 import { addYears } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';

@@ -1,12 +1,14 @@
 import { isSignOfFever } from '../../contract/measurements/judgement';
-import type { OncologyRecordProcedures, SideEffectField } from '../../contract/oncology/record';
+import {
+  longestEffectNote,
+  type OncologyRecordProcedures,
+  type SideEffectField,
+  strongestEffect,
+} from '../../contract/oncology/record';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { judgedPatient } from '../measurements/ranges';
 import { raiseClinicalAlert } from '../workspace/alerts';
-
-const strong = 3;
-const longestNote = 2000;
 
 /** What the care team wants to know; the most frequent first. */
 export const sideEffectFields: readonly SideEffectField[] = [
@@ -22,8 +24,6 @@ export const sideEffectFields: readonly SideEffectField[] = [
   { field: 'skin', fr: 'Peau irritée', en: 'Irritated skin' },
 ];
 
-const levels = [1, 2, strong];
-
 export const sideEffectProcedures: Implementation<Pick<OncologyRecordProcedures, 'onco_side_effect_report'>> =
   {
     onco_side_effect_report(sent, caller, tables, world) {
@@ -34,9 +34,14 @@ export const sideEffectProcedures: Implementation<Pick<OncologyRecordProcedures,
       const note = sent.p_note?.trim() || null;
       const felt = Object.entries(effects);
       const isKnown = felt.every(
-        ([field, level]) => levels.includes(level) && sideEffectFields.some((each) => each.field === field),
+        ([field, level]) =>
+          Number.isInteger(level) &&
+          level >= 1 &&
+          level <= strongestEffect &&
+          sideEffectFields.some((each) => each.field === field),
       );
-      if (!isKnown || (note?.length ?? 0) > longestNote) throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
+      if (!isKnown || (note?.length ?? 0) > longestEffectNote)
+        throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
       if (felt.length === 0 && note === null) throw new Refusal('SYMPTOMS_REQUIRED');
 
       const isWeakened = judgedPatient(tables, patientId, world.clock.now()).situations?.includes(
@@ -44,7 +49,9 @@ export const sideEffectProcedures: Implementation<Pick<OncologyRecordProcedures,
       );
       const has = (field: SideEffectField) => (effects[field.field] ?? 0) > 0;
       const hasFever = isWeakened && sideEffectFields.some((field) => isSignOfFever(field) && has(field));
-      const grave = sideEffectFields.filter(({ field }) => effects[field] === strong).map(({ fr }) => fr);
+      const grave = sideEffectFields
+        .filter(({ field }) => effects[field] === strongestEffect)
+        .map(({ fr }) => fr);
       const signs = [
         ...(hasFever ? ['Fièvre ou frissons pendant le traitement'] : []),
         ...(grave.length > 0 ? [`Effet indésirable fort : ${grave.join(' ; ')}`] : []),

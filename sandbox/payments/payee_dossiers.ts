@@ -1,5 +1,4 @@
-import type { AccountKind } from '../../contract/account';
-import type { OrganisationType } from '../../contract/dossier/organisation';
+import { isOrganisationAccountKind, OrganisationTypeByKind } from '../../contract/account';
 import type { PayeeDocumentRow, PayeeDossierRow, PayeeDossierStatus } from '../../contract/payments';
 import { areDocumentsComplete, documentRows, versionsOf } from '../dossier/documents/received_documents';
 import {
@@ -10,14 +9,6 @@ import {
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import type { PayeeDossier } from './tables';
-
-/** Insurers pay, and aren't paid. */
-const facilityTypes: Partial<Record<AccountKind, OrganisationType>> = {
-  HOSPITAL: 'HOSPITAL',
-  PHARMACY: 'PHARMACY',
-  LABORATORY: 'LABORATORY',
-  AMBULANCE: 'AMBULANCE_SERVICE',
-};
 
 export interface Payee {
   /** The professional's or the facility's; the account's own before an application has begun. */
@@ -30,10 +21,10 @@ export interface Payee {
 /** Whom an account is paid for: somebody has a dossier from the day of signing up. */
 export function payeeOf(tables: Tables, userId: string): Payee | null {
   const { kind, fullName } = tables.profiles.get(userId) ?? {};
+  // Insurers pay, and aren't paid.
   if (!kind || kind === 'PATIENT' || kind === 'INSURANCE') return null;
   const name = fullName ?? '';
-  const type = facilityTypes[kind];
-  if (!type) {
+  if (!isOrganisationAccountKind(kind)) {
     const professional = tables.professionals.get(userId) ?? { profession: kind, specialtyCode: null };
     return { id: userId, userId, name, wanted: documentsOfProfession(professional) };
   }
@@ -42,7 +33,7 @@ export function payeeOf(tables: Tables, userId: string): Payee | null {
     id: facility?.id ?? userId,
     userId,
     name: facility?.legalName ?? name,
-    wanted: documentsOfOrganisation(facility ?? { type }),
+    wanted: documentsOfOrganisation(facility ?? { type: OrganisationTypeByKind[kind] }),
   };
 }
 

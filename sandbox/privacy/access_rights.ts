@@ -1,11 +1,10 @@
-import { type AccessRightsRow, privacyScopes } from '../../contract/privacy';
-import { type Caller, fullAge } from '../engine/caller';
+import { fullAge } from '../../contract/family';
+import { type AccessRightsRow, longestEmergencyAccess, privacyScopes } from '../../contract/privacy';
+import type { Caller } from '../engine/caller';
 import { isInForce } from '../engine/in_force';
 import type { World } from '../engine/world';
 import type { Patient } from '../profile/tables';
 import { isValidationPending } from './centre';
-
-const longestEmergencyMinutes = 240;
 
 /** What a professional may see of a patient, by the same rule that decides each of her reads. */
 export function accessRightsOf(
@@ -37,6 +36,6 @@ export function accessRightsOf(
       'EVERY_ACCESS_LOGGED_AND_VISIBLE_TO_PATIENT',
       'PATIENT_CAN_WITHDRAW_AT_ANY_TIME',
     ],
-    emergency: { break_glass_max_minutes: longestEmergencyMinutes },
+    emergency: { break_glass_max_minutes: longestEmergencyAccess },
   };
 }

@@ -1,4 +1,4 @@
-import { fullAge } from '../engine/caller';
+import { fullAge } from '../../contract/family';
 import { addYears, daysBetween } from '../engine/days';
 import { isNight } from '../engine/night';
 import type { World } from '../engine/world';

@@ -1,4 +1,4 @@
-import { dueAfter } from '../../contract/maternity/pregnancies';
+import { correctedUntil, dueAfter, fullTerm, longestPregnancy } from '../../contract/maternity/pregnancies';
 import type {
   BirthRecordParams,
   VaccinationDoseRow,
@@ -13,7 +13,6 @@ import type { Patient } from '../profile/tables';
 import type { Vaccination } from './tables';
 import { doseLabel, schedule, type Vaccine, vaccines } from './vaccination_schedule';
 
-const fullTerm = 37 * 7;
 const dueDays = { soon: 30, now: 7, overdue: -28 };
 const shortestInterval = 28;
 
@@ -22,7 +21,7 @@ const birthLimits: Record<
   keyof Omit<BirthRecordParams, 'neonatal_history'>,
   [lowest: number, highest: number]
 > = {
-  gestational_age_days: [140, 315],
+  gestational_age_days: [140, longestPregnancy],
   birth_weight_g: [250, 7500],
   birth_length_cm: [20, 65],
   birth_head_circ_cm: [15, 45],
@@ -204,9 +203,8 @@ export const vaccinationProcedures: Implementation<VaccinationProcedures> = {
       apgar_10: ten,
       neonatal_history: birth?.neonatalHistory ?? null,
       preterm: isPreterm,
-      // Until the second birthday the weeks that were missing are taken off.
       corrected_age_days:
-        isPreterm && gestation && age < 730 ? Math.max(0, age - (dueAfter - gestation)) : null,
+        isPreterm && gestation && age < correctedUntil ? Math.max(0, age - (dueAfter - gestation)) : null,
     };
   },
 

@@ -1,5 +1,5 @@
+import { fullAge } from '../../contract/family';
 import type { SignUpProcedures } from '../../contract/sign_up';
-import { fullAge } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { zones } from '../geo/zones';

@@ -1,5 +1,6 @@
-import type { ShareProcedures } from '../../contract/teleconsultation/shares';
-import { type Caller, fullAge } from '../engine/caller';
+import { fullAge } from '../../contract/family';
+import { longestShare, type ShareProcedures } from '../../contract/teleconsultation/shares';
+import type { Caller } from '../engine/caller';
 import { addYears } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -9,7 +10,6 @@ import { logAccess } from '../permissions/record_access';
 import type { Tables } from '../tables';
 import { isActive, logStranger } from './open_item';
 
-const longestShare = 365;
 const longestShareOfChild = 7;
 
 const isChild = ({ tables, clock }: World, patientId: string) =>

@@ -1,9 +1,10 @@
+import { fullAge } from '../../contract/family';
 import type {
   ConsultationProcedures,
   TranscriptionStateRow,
 } from '../../contract/teleconsultation/consultation';
 import type { Appointment } from '../appointments/tables';
-import { type Caller, fullAge } from '../engine/caller';
+import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';

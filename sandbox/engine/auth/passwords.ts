@@ -1,7 +1,7 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
+import { shortestPassword } from '../../../contract/access/new_password';
 
 const keyLength = 32;
-const shortest = 10;
 
 export function hashPassword(password: string): string {
   const salt = randomBytes(16).toString('hex');
@@ -15,8 +15,8 @@ export function isPassword(password: string, hash: string): boolean {
 
 /** Why a password is refused, in the authentication service's own terms. */
 export function weaknessOf(password: string): { message: string; reason: 'length' | 'characters' } | null {
-  if (password.length < shortest) {
-    return { message: `Password should be at least ${shortest} characters.`, reason: 'length' };
+  if (password.length < shortestPassword) {
+    return { message: `Password should be at least ${shortestPassword} characters.`, reason: 'length' };
   }
   if (!/\p{L}/u.test(password) || !/\d/.test(password)) {
     return { message: 'Password should contain letters and digits.', reason: 'characters' };

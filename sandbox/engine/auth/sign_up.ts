@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { longestPassword } from '../../../contract/access/new_password';
 import type { World } from '../world';
 import { AuthFailure } from './auth_failure';
 import { sendProof } from './mail_proofs';
@@ -13,16 +14,18 @@ export interface SignUp {
   landing: string | null;
 }
 
-const mostBytes = 72;
-
 export function mustBeEmail(email: string): void {
   if (/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) return;
   throw new AuthFailure(400, 'validation_failed', 'Unable to validate email address: invalid format');
 }
 
 export function mustBeStrong(password: string): void {
-  if (Buffer.byteLength(password) > mostBytes) {
-    throw new AuthFailure(400, 'validation_failed', `Password cannot be longer than ${mostBytes} characters`);
+  if (Buffer.byteLength(password) > longestPassword) {
+    throw new AuthFailure(
+      400,
+      'validation_failed',
+      `Password cannot be longer than ${longestPassword} characters`,
+    );
   }
   const weakness = weaknessOf(password);
   if (!weakness) return;

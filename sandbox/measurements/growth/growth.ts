@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { dueAfter } from '../../../contract/maternity/pregnancies';
+import { correctedUntil, dueAfter, fullTerm } from '../../../contract/maternity/pregnancies';
 import type {
   GrowthChartAnswer,
   GrowthIndicator,
@@ -19,11 +19,6 @@ import { countsForPlans } from '../alerts';
 import { mustSeeMonitoring } from '../monitoring';
 import { curvesOf, percentileOf, zScore } from './reference';
 import values from './reference.json' with { type: 'json' };
-
-/** Children who were born earlier than 37 weeks are compared by the day on which they were due as well. */
-const fullTerm = 259;
-/** From the second birthday on the weeks that were missing no longer count. */
-const correctedUntil = 730;
 
 const units: Record<GrowthIndicator, string> = {
   WFA: 'kg',

@@ -1,4 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query';
+import { isCareProfession } from '../../../contract/account';
 import type { NotificationTitleKey } from '../../../contract/connect/notification_title_key';
 import type { OnboardingState } from '../../core/account/onboarding';
 import type { WaitingLine, WaitingWork } from './waiting_lines';
@@ -9,13 +10,11 @@ export interface WorkSource {
   told: readonly NotificationTitleKey[];
 }
 
-const clinicians = ['DOCTOR', 'NURSE', 'MIDWIFE', 'PARAMEDIC'];
-
 async function sourcesOf(
   holders: QueryClient,
   { accountKind, orgId }: Pick<OnboardingState, 'accountKind' | 'orgId'>,
 ): Promise<WorkSource[]> {
-  if (clinicians.includes(accountKind))
+  if (isCareProfession(accountKind))
     return (await import('./clinical_work')).clinicalWork(holders, accountKind);
   return orgId ? (await import('./organisation_work')).organisationWork(holders, accountKind, orgId) : [];
 }

@@ -5,19 +5,6 @@ import type { PickLocalized } from '../text/language';
 export const toAccountKind = (text: string | null | undefined): AccountKind =>
   accountKinds.find((kind) => kind === text) ?? 'PATIENT';
 
-/** The type under which an organisation of that kind applies. */
-export const OrganisationTypeByKind = {
-  HOSPITAL: 'HOSPITAL',
-  PHARMACY: 'PHARMACY',
-  LABORATORY: 'LABORATORY',
-  AMBULANCE: 'AMBULANCE_SERVICE',
-  INSURANCE: 'INSURANCE',
-} as const;
-
-/** Whether an organisation stands behind the account, not a person. */
-export const isOrganisationAccountKind = (kind: string): kind is keyof typeof OrganisationTypeByKind =>
-  Object.hasOwn(OrganisationTypeByKind, kind);
-
 const descriptions: Record<AccountKind, [french: string, english: string]> = {
   PATIENT: ['Mon dossier, mes médecins, mes rendez-vous', 'My record, my doctors, my appointments'],
   DOCTOR: [

@@ -1,5 +1,5 @@
 import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query';
-import type { OnboardingRow } from '../../../contract/account';
+import { isOrganisationAccountKind, type OnboardingRow } from '../../../contract/account';
 import { callAppRpc } from '../backend/backend';
 import { fieldsOf, jsonMapOrEmpty } from '../backend/json_map';
 import { toAppError } from '../errors/app_error';
@@ -22,8 +22,6 @@ export type IdentityStatus = (typeof identityStatuses)[keyof typeof identityStat
 export const parseIdentityStatus = (code: string | null): IdentityStatus =>
   (Object.hasOwn(identityStatuses, code ?? '') && identityStatuses[code as keyof typeof identityStatuses]) ||
   'notSubmitted';
-
-const organisationKinds = new Set(['HOSPITAL', 'PHARMACY', 'LABORATORY', 'AMBULANCE', 'INSURANCE']);
 
 /** What an account still lacks before it can be used. */
 export class OnboardingState {
@@ -54,7 +52,7 @@ export class OnboardingState {
   }
 
   get isOrganisation(): boolean {
-    return organisationKinds.has(this.accountKind);
+    return isOrganisationAccountKind(this.accountKind);
   }
 
   /** Whether the application of a professional or an organisation has been filed. */

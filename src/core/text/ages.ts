@@ -1,9 +1,6 @@
 import { localNow } from '../state/server_clock';
 import { formatIsoDate } from './dates';
 
-/** From then on somebody decides alone, also about her record. */
-export const fullAge = 18;
-
 /** The whole days from one moment to another, as the calendar on the wall counts them: one in spring has 23 hours. */
 export function daysBetween(first: Date, last: Date): number {
   const shift = (first.getTimezoneOffset() - last.getTimezoneOffset()) * 60_000;

@@ -1,4 +1,4 @@
-import { isOrganisationAccountKind } from '../../core/account/account_kind_rules';
+import { isOrganisationAccountKind } from '../../../contract/account';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { lazyPage } from '../../core/navigation/lazy_page';
 

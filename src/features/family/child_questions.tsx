@@ -1,8 +1,9 @@
 import IcOutlineInfo from '~icons/ic/outline-info';
+import { fullAge } from '../../../contract/family';
 import { consultationErrorMessage } from '../../core/errors/consultation_error';
 import { refusalSentences } from '../../core/errors/refusal';
 import type { Questions } from '../../core/form/form_item';
-import { fullAge, yearsSince } from '../../core/text/ages';
+import { yearsSince } from '../../core/text/ages';
 import { formatIsoDate } from '../../core/text/dates';
 import type { Wording } from '../../core/text/wording';
 import { relationships } from './family';

@@ -4,7 +4,7 @@ import IcOutlineLock from '~icons/ic/outline-lock';
 import IcOutlinePolicy from '~icons/ic/outline-policy';
 import IcOutlineVerifiedUser from '~icons/ic/outline-verified-user';
 import IcRoundLockOpen from '~icons/ic/round-lock-open';
-import type { AccessRightsRow } from '../../../contract/privacy';
+import { type AccessRightsRow, longestEmergencyAccess } from '../../../contract/privacy';
 import { usePatientName } from '../../core/account/use_patient_name';
 import { usePickLocalized } from '../../core/text/language';
 import type { Tone } from '../../core/text/tone';
@@ -60,13 +60,11 @@ function Scopes({ codes, tone }: { codes: string[]; tone: Tone }) {
   );
 }
 
-const usualEmergencyMinutes = 240;
-
 function Rights({ rights }: { rights: AccessRightsRow }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const until = (day: string) => `${pickLocalized("jusqu'au", 'until')} ${format.date(day)}`;
-  const minutes = rights.emergency?.break_glass_max_minutes ?? usualEmergencyMinutes;
+  const minutes = rights.emergency?.break_glass_max_minutes ?? longestEmergencyAccess;
   return (
     <>
       <PrivacySection

@@ -20,7 +20,7 @@ import IcRoundLogout from '~icons/ic/round-logout';
 import IcRoundQrCode from '~icons/ic/round-qr-code';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
-import { isOrganisationAccountKind } from '../../core/account/account_kind_rules';
+import { isOrganisationAccountKind } from '../../../contract/account';
 import { identityStatusColor, identityStatusLabel } from '../../core/account/identity_status';
 import { type IdentityStatus, useOnboardingState } from '../../core/account/onboarding';
 import { hasProfessionalSpace, workspaceAccessProvider } from '../../core/account/workspace_access';

@@ -1,5 +1,5 @@
 import type { AccountKind } from '../../../contract/account';
-import { isOrganisationAccountKind } from '../../core/account/account_kind_rules';
+import { isOrganisationAccountKind } from '../../../contract/account';
 import { AuthRepository } from '../../core/account/auth_repository';
 import { noteSignUpHere } from '../../core/account/mail_link';
 import { SessionNotifier } from '../../core/account/session_notifier';

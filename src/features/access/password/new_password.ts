@@ -1,3 +1,4 @@
+import { longestPassword } from '../../../../contract/access/new_password';
 import { PasswordRules } from './password_rules';
 
 export interface NewPassword {
@@ -11,12 +12,11 @@ export const newPasswordProblems = {
     'Le mot de passe ne respecte pas les règles ci-dessous',
     'The password does not meet the rules below',
   ],
-  passwordTooLong: ['72 caractères au plus.', '72 characters at most.'],
+  passwordTooLong: [`${longestPassword} caractères au plus.`, `${longestPassword} characters at most.`],
   confirmation: ['Les deux mots de passe sont différents', 'The two passwords do not match'],
 } as const;
 
-/** The authentication service takes no more, and an accented letter counts twice there. */
-const isTooLong = (password: string): boolean => new TextEncoder().encode(password).length > 72;
+const isTooLong = (password: string): boolean => new TextEncoder().encode(password).length > longestPassword;
 
 export const checkNewPassword = ({ password, confirmation }: NewPassword) =>
   ({

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { shortestPassword } from '../../../../contract/access/new_password';
 import { usePickLocalized } from '../../../core/text/language';
 import { PasswordField } from '../../../core/ui/fields/password_field';
 import type { NewPassword } from './new_password';
@@ -19,7 +20,7 @@ export function NewPasswordFields({ value, onChange, errorOf }: NewPasswordField
       <PasswordField
         {...shared}
         label={pickLocalized('Mot de passe', 'Password')}
-        hint={pickLocalized('10 caractères', '10 characters')}
+        hint={pickLocalized(`${shortestPassword} caractères`, `${shortestPassword} characters`)}
         defaultValue={value.password}
         onChange={(password) => onChange({ password })}
         error={errorOf('password')}

@@ -1,5 +1,6 @@
 import IcOutlineCircle from '~icons/ic/outline-circle';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
+import { shortestPassword } from '../../../../contract/access/new_password';
 import { usePickLocalized } from '../../../core/text/language';
 import styles from './password_checklist.module.css';
 import { PasswordRules } from './password_rules';
@@ -9,7 +10,10 @@ export function PasswordRuleRows({ password }: { password: string }) {
   const pickLocalized = usePickLocalized();
   const rules = new PasswordRules(password);
   const rows = [
-    { text: pickLocalized('10 caractères', '10 characters'), isMet: rules.hasLength },
+    {
+      text: pickLocalized(`${shortestPassword} caractères`, `${shortestPassword} characters`),
+      isMet: rules.hasLength,
+    },
     { text: pickLocalized('1 lettre', '1 letter'), isMet: rules.hasLetter },
     { text: pickLocalized('1 chiffre', '1 digit'), isMet: rules.hasDigit },
   ];

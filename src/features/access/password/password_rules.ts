@@ -1,4 +1,4 @@
-const shortest = 10;
+import { shortestPassword } from '../../../../contract/access/new_password';
 
 /** What a new password has and still lacks. */
 export class PasswordRules {
@@ -7,7 +7,7 @@ export class PasswordRules {
   readonly hasDigit: boolean;
 
   constructor(password: string) {
-    this.hasLength = password.length >= shortest;
+    this.hasLength = password.length >= shortestPassword;
     this.hasLetter = /[A-Za-zÀ-ÿ]/.test(password);
     this.hasDigit = /[0-9]/.test(password);
   }

@@ -1,5 +1,5 @@
 import { createStore } from 'zustand/vanilla';
-import { isOrganisationAccountKind } from '../../../core/account/account_kind_rules';
+import { isOrganisationAccountKind } from '../../../../contract/account';
 import { currentHolders } from '../../../core/account/holders';
 import { homeSummaryProvider } from '../../../core/account/home_summary';
 import {

@@ -1,7 +1,7 @@
-const professions = ['DOCTOR', 'NURSE', 'MIDWIFE', 'PARAMEDIC'] as const;
+import { type CareProfession, isCareProfession } from '../../../../contract/account';
 
-export type ApplicationProfession = (typeof professions)[number] | 'OTHER';
+export type ApplicationProfession = CareProfession | 'OTHER';
 
 /** The profession under which the account of a person applies. */
 export const applicationProfession = (accountKind: unknown): ApplicationProfession =>
-  professions.find((profession) => profession === accountKind) ?? 'OTHER';
+  isCareProfession(accountKind) ? accountKind : 'OTHER';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { isOrganisationAccountKind } from '../../../core/account/account_kind_rules';
+import { isOrganisationAccountKind } from '../../../../contract/account';
 import { lazyPage } from '../../../core/navigation/lazy_page';
 import type { ApplicationWizardProps } from './application_wizard';
 

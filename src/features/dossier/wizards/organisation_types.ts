@@ -1,5 +1,5 @@
+import { isOrganisationAccountKind, OrganisationTypeByKind } from '../../../../contract/account';
 import type { OrganisationType } from '../../../../contract/dossier/organisation';
-import { isOrganisationAccountKind, OrganisationTypeByKind } from '../../../core/account/account_kind_rules';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { facilityTypeCategory, normaliseFacilityType } from '../vocabulary/facility_vocabulary';
 

@@ -1,4 +1,4 @@
-import type { SideEffectReportRow } from '../../../../contract/oncology/record';
+import { longestEffectNote, type SideEffectReportRow } from '../../../../contract/oncology/record';
 import { currentHolders } from '../../../core/account/holders';
 import { callAppRpc } from '../../../core/backend/backend';
 import { createOnce, type OpenTries } from '../../../core/backend/create_once';
@@ -51,14 +51,13 @@ const isSameReport = ({ effects, note }: SideEffectReportRow, sent: Report): boo
 
 /** Beyond it a report says when it was written, in milliseconds. */
 const soon = 60_000;
-const longestNote = 2000;
 
 function noteOf({ at, report, ...written }: WaitingReport): string | null {
   const moment = momentOf(at, written);
   const isLost = isTimeLost(at, written);
   if (!isLost && serverNow().getTime() - moment.getTime() < soon) return report.p_note;
   const timed = observationNote(pickLocalized, isLost ? null : localTime(moment), report.p_note ?? '');
-  return timed.length > longestNote ? report.p_note : timed;
+  return timed.length > longestEffectNote ? report.p_note : timed;
 }
 
 /** The tries of this tab: a full phone can't note them, and sends the report all the same. */

@@ -1,12 +1,18 @@
 import type { ReactNode } from 'react';
 import { isSignOfFever, situationsAt } from '../../../../contract/measurements/judgement';
-import type { OncologyTreatmentRow, SideEffectField } from '../../../../contract/oncology/record';
+import {
+  type OncologyTreatmentRow,
+  type SideEffectField,
+  strongestEffect,
+} from '../../../../contract/oncology/record';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { failureSentence } from '../../../core/errors/refusal';
 import type { FormItem } from '../../../core/form/form_item';
 import { serverNow } from '../../../core/state/server_clock';
 import { frenchText, type Wording } from '../../../core/text/wording';
 import { levelWording } from './treatment_words';
+
+const levels = Array.from({ length: strongestEffect + 1 }, (_, level) => level);
 
 /** Under which name the form keeps how strongly something is felt. */
 const nameOf = ({ field }: SideEffectField): string => `effect ${field}`;
@@ -19,7 +25,7 @@ export const effectQuestions = (fields: readonly SideEffectField[], feverNote: R
       look: 'scale',
       name: nameOf(field),
       label: [field.fr, field.en],
-      options: Object.fromEntries([0, 1, 2, 3].map((level) => [level, levelWording(level)])),
+      options: Object.fromEntries(levels.map((level) => [level, levelWording(level)])),
       assumed: '0',
     },
     ...(isSignOfFever(field)
@@ -47,9 +53,7 @@ export const hasFever = (fields: readonly SideEffectField[], answers: JsonMap): 
 
 /** Whether somebody has to see her now, whatever the network does: for a fever, or what is felt as strongly as can be said. */
 export const isGrave = (fields: readonly SideEffectField[], answers: JsonMap): boolean =>
-  hasFever(fields, answers) || Object.values(effectsIn(fields, answers)).includes(strong);
-
-const strong = 3;
+  hasFever(fields, answers) || Object.values(effectsIn(fields, answers)).includes(strongestEffect);
 
 /** Whether her treatment weakens the defences now, so that a fever is an emergency. */
 export const isWeakened = (plans: OncologyTreatmentRow['plans']): boolean =>

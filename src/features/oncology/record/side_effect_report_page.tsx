@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useRef } from 'react';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
+import { longestEffectNote } from '../../../../contract/oncology/record';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { FormTask } from '../../../core/form/form_task';
 import { showMessageSnack } from '../../../core/navigation/snack';
@@ -30,7 +31,7 @@ const noteQuestion = {
   name: 'note',
   label: ['Autre chose à signaler (facultatif)', 'Anything else (optional)'],
   lines: 3,
-  most: 2000,
+  most: longestEffectNote,
   isCounted: true,
 } as const;
 

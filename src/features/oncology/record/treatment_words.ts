@@ -1,8 +1,9 @@
-import type {
-  OncologySheetRow,
-  TreatmentModality,
-  TreatmentPlanStatus,
-  TreatmentSessionStatus,
+import {
+  type OncologySheetRow,
+  strongestEffect,
+  type TreatmentModality,
+  type TreatmentPlanStatus,
+  type TreatmentSessionStatus,
 } from '../../../../contract/oncology/record';
 import type { CodeOptions } from '../../../core/form/form_item';
 import { type DateValue, parseDateText } from '../../../core/text/dates';
@@ -38,7 +39,8 @@ export const treatmentSessionStatuses = vocabulary<TreatmentSessionStatus>({
   CANCELLED: ['annulée', 'cancelled'],
 });
 
-const levels: readonly Wording[] = [
+/** How strongly a side effect is felt. */
+const effectLevels: readonly Wording[] = [
   ['Aucune', 'None'],
   ['Légère', 'Mild'],
   ['Modérée', 'Moderate'],
@@ -51,9 +53,9 @@ export const optionsWith = (
   stored: string | undefined,
 ): CodeOptions => ({ ...words.options, ...(stored !== undefined && { [stored]: words.wording(stored) }) });
 
-/** How strongly a side effect is felt, from 0 to 3; whatever lies outside counts as the nearest. */
+/** How strongly a side effect is felt, from 0 on; whatever lies outside counts as the nearest. */
 export const levelWording = (level: number): Wording =>
-  levels[Math.min(Math.max(Math.trunc(level), 0), 3)] ?? '';
+  effectLevels[Math.min(Math.max(Math.trunc(level), 0), strongestEffect)] ?? '';
 
 /** Facts in one line; what is missing leaves no gap. */
 export const factLine = (...facts: (string | null | undefined | false)[]): string =>

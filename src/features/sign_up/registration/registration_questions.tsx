@@ -2,6 +2,7 @@ import IcOutlineBadge from '~icons/ic/outline-badge';
 import IcOutlineFlag from '~icons/ic/outline-flag';
 import IcOutlinePerson from '~icons/ic/outline-person';
 import IcOutlineWc from '~icons/ic/outline-wc';
+import { fullAge } from '../../../../contract/family';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { userErrorWording } from '../../../core/errors/app_error_sentences';
 import { type AnswersTo, readAnswers } from '../../../core/form/answers';
@@ -17,7 +18,7 @@ import { termsQuestions } from '../../../core/form/terms_questions';
 import { textOf } from '../../../core/form/text_answer';
 import { nationalityChoices } from '../../../core/reference/nationalities';
 import { localNow } from '../../../core/state/server_clock';
-import { fullAge, yearsSince } from '../../../core/text/ages';
+import { yearsSince } from '../../../core/text/ages';
 import type { Wording } from '../../../core/text/wording';
 import { identityDocumentQuestions } from '../../access/identity/identity_document_questions';
 

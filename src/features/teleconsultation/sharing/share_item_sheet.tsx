@@ -1,4 +1,5 @@
 import type { PatientConsultationRow } from '../../../../contract/teleconsultation/reports';
+import { longestShare } from '../../../../contract/teleconsultation/shares';
 import { consultationErrorMessage } from '../../../core/errors/consultation_error';
 import { FormDialog } from '../../../core/form/form_dialog';
 import { useFormField } from '../../../core/form/form_field';
@@ -11,7 +12,6 @@ import { doctorQuestion } from '../../care_team/doctor_choice';
 import { ConsultationRecordsRepository } from '../consultation_records_repository';
 
 const usualDays = 30;
-const mostDaysOfAdults = 365;
 
 const items = {
   TRANSCRIPT: ['Transcription', 'Transcript'],
@@ -73,11 +73,7 @@ interface ShareItemSheetProps {
 }
 
 /** Lets one doctor read one thing for some days. */
-export function ShareItemSheet({
-  patientId,
-  consultation,
-  mostDays = mostDaysOfAdults,
-}: ShareItemSheetProps) {
+export function ShareItemSheet({ patientId, consultation, mostDays = longestShare }: ShareItemSheetProps) {
   const pickLocalized = usePickLocalized();
   const { transcript_id, report_id } = consultation;
   return (
