@@ -1,5 +1,7 @@
 import type { Decision } from '../engine/implementation';
-import type { Tables } from '../tables';
+import type { World } from '../engine/world';
+import { linkToMother } from '../profile/parent';
+import type { Row, Tables } from '../tables';
 
 const waitingLinks: Decision['subjects'] = ({ guardianships, patients, profiles }) =>
   guardianships
@@ -8,6 +10,38 @@ const waitingLinks: Decision['subjects'] = ({ guardianships, patients, profiles 
       id,
       label: `${profiles.get(guardianUserId)?.fullName}: ${patients.get(patientId)?.fullName}`,
     }));
+
+/** Whoever was born with a midwife of Tuvela has a record already, by whatever name she is registered later. */
+const recordsFromBirth = ({ newborns, patients }: Tables, registered: Readonly<Row<'patients'>>) =>
+  newborns
+    .all()
+    .map(({ id }) => patients.mustGet(id))
+    .filter(({ id, dateOfBirth }) => id !== registered.id && dateOfBirth === registered.dateOfBirth);
+
+/** The links that wait, each with the records that the child's paper may be about. */
+const linksWithRecord: Decision['subjects'] = (tables) =>
+  waitingLinks(tables).flatMap(({ id, label }) => {
+    const registered = tables.patients.mustGet(tables.guardianships.mustGet(id).patientId);
+    return recordsFromBirth(tables, registered).map((child) => ({
+      id: `${id} ${child.id}`,
+      label: `${label} is ${child.fullName}, ${child.recordNumber}`,
+    }));
+  });
+
+/** Nobody could open the record of a waiting link: it holds no more than a name, which a newborn may still lack. */
+function joinRecords({ guardianships, patients }: Tables, linkId: string, childId: string): void {
+  const { guardianUserId, patientId } = guardianships.mustGet(linkId);
+  const { fullName, sex } = patients.mustGet(patientId);
+  const child = patients.mustGet(childId);
+  if (child.fullName.startsWith('Nouveau-né')) patients.update(childId, { fullName });
+  if (child.sex === 'UNDISCLOSED') patients.update(childId, { sex });
+  const known = guardianships.find(
+    (link) => link.guardianUserId === guardianUserId && link.patientId === childId,
+  );
+  if (known) guardianships.remove(linkId);
+  guardianships.update(known?.id ?? linkId, { patientId: childId, status: 'VERIFIED' });
+  patients.remove(patientId);
+}
 
 const waitingClaims: Decision['subjects'] = ({ majorityClaims, patients, profiles }) =>
   majorityClaims
@@ -18,13 +52,18 @@ const waitingClaims: Decision['subjects'] = ({ majorityClaims, patients, profile
     }));
 
 /** The record changes hands, whole; whatever the account had of its own stays in a record that nobody opens. */
-function handOver({ majorityClaims, patients, guardianships }: Tables, claimId: string): string {
+function handOver({ tables, clock }: World, claimId: string): string {
+  const { majorityClaims, patients, guardianships, pregnancies, newborns } = tables;
   const { userId, patientId } = majorityClaims.mustGet(claimId);
   const earlier = patients.find((patient) => patient.userId === userId);
   if (earlier) patients.update(earlier.id, { userId: null });
   patients.update(patientId, { userId });
   for (const link of guardianships.where((each) => each.patientId === patientId)) {
     guardianships.update(link.id, { status: 'ENDED' });
+  }
+  // Some have become mothers before they had an account.
+  for (const { id, pregnancyId } of newborns.all()) {
+    if (pregnancies.get(pregnancyId)?.patientId === patientId) linkToMother(tables, userId, id, clock.now());
   }
   majorityClaims.update(claimId, { status: 'ACCEPTED' });
   return userId;
@@ -38,6 +77,14 @@ export const familyDecisions: Record<string, Decision> = {
     subjects: waitingLinks,
     decide: (id, { tables }) => tables.guardianships.update(id, { status: 'VERIFIED' }),
   },
+  link_to_birth_record: {
+    title: "Verify a child's link, with the record from their birth",
+    subjects: linksWithRecord,
+    decide(id, { tables }) {
+      const [linkId = '', childId = ''] = id.split(' ');
+      joinRecords(tables, linkId, childId);
+    },
+  },
   refuse_guardian: {
     title: "Refuse a child's link",
     subjects: waitingLinks,
@@ -49,7 +96,7 @@ export const familyDecisions: Record<string, Decision> = {
     title: 'Hand a record over to its owner',
     subjects: waitingClaims,
     decide(id, world) {
-      const userId = handOver(world.tables, id);
+      const userId = handOver(world, id);
       world.notify(userId, { category: 'ACCOUNT', titleKey: 'notifMajorityClaimAccepted' });
     },
   },

@@ -6,6 +6,7 @@ import type { World } from '../engine/world';
 import { judgeReadings } from '../measurements/alerts';
 import { letIntoRecord } from '../permissions/care_relations';
 import { openChildRecord } from '../profile/child_record';
+import { linkToMother } from '../profile/parent';
 import { isPlausibleBirth } from '../record/vaccinations';
 import { vitalSigns } from './entries';
 import type { Pregnancy } from './tables';
@@ -72,17 +73,7 @@ export function openNewbornRecords(
       neonatalHistory: notes.trim(),
       enteredByProfessional: true,
     });
-    if (mother.userId) {
-      tables.guardianships.insert({
-        guardianUserId: mother.userId,
-        patientId: id,
-        relationship: 'PARENT',
-        status: 'VERIFIED',
-        rejectionReason: null,
-        proofPath: null,
-        createdAt: clock.now(),
-      });
-    }
+    if (mother.userId) linkToMother(tables, mother.userId, id, clock.now());
     letCareTeamIn(world, mother.id, id);
   }
 }

@@ -1,0 +1,92 @@
+import { beforeEach, expect, test } from 'vitest';
+import { seedUserId } from '../account/seeds';
+import { Clock } from '../engine/clock';
+import { seedId } from '../engine/seed_id';
+import { FileStore } from '../engine/storage/file_store';
+import { World } from '../engine/world';
+import * as everything from '../everything';
+import { openNewbornRecords } from '../maternity/newborns';
+import { openChildRecord } from '../profile/child_record';
+import { createTables } from '../tables';
+import { familyDecisions } from './decisions';
+
+const grandmother = seedUserId('PATIENT');
+let world: World;
+
+beforeEach(() => {
+  const tables = createTables();
+  world = new World(everything, tables, new Clock(), new FileStore(tables));
+  everything.sowSeeds(world);
+});
+
+/** Lets somebody have a child whose own record her mother had opened. */
+function giveBirth(): { motherId: string; childId: string } {
+  const { tables, clock } = world;
+  const createdAt = clock.now();
+  const dateOfBirth = clock.today({ years: -17 });
+  const person = { fullName: 'Ilunga Nsimba Ruth', dateOfBirth, sex: 'FEMALE', createdAt } as const;
+  const { id: motherId } = openChildRecord(tables, person);
+  const pregnancy = tables.pregnancies.insert({
+    patientId: motherId,
+    status: 'ONGOING',
+    lmpDate: clock.today({ days: -275 }),
+    dueDate: null,
+    dueDateMethod: 'LMP',
+    gravida: 1,
+    para: 0,
+    riskFactors: [],
+    obstetricHistory: null,
+    openedAt: createdAt,
+  });
+  const newborn = { sex: 'UNDISCLOSED', birth_weight_g: 2900, apgar_1: 8, apgar_5: 9, notes: '' } as const;
+  const delivery = { delivered_at: createdAt, mode: 'VAGINAL', mother_outcome: '', notes: '' } as const;
+  openNewbornRecords(world, pregnancy, { ...delivery, newborns: [newborn] });
+  return { motherId, childId: tables.newborns.all().at(-1)?.id ?? '' };
+}
+
+const linksTo = (childId: string) =>
+  world.tables.guardianships
+    .where(({ patientId }) => patientId === childId)
+    .map(({ guardianUserId, status }) => [guardianUserId, status]);
+
+function decideFirst(name: string): void {
+  const decision = familyDecisions[name];
+  decision?.decide(decision.subjects(world.tables)[0]?.id ?? '', world, {});
+}
+
+test('whoever had a child before she had an account acts for her once she has taken over her own record', () => {
+  const { motherId, childId } = giveBirth();
+  expect(linksTo(childId)).toEqual([]);
+  const userId = seedUserId('DOCTOR');
+  const claim = { userId, patientId: motherId, status: 'PENDING', reason: null } as const;
+  world.tables.majorityClaims.insert({ ...claim, createdAt: world.clock.now() });
+  decideFirst('accept_majority_claim');
+  expect(linksTo(childId)).toEqual([[userId, 'VERIFIED']]);
+});
+
+test('a child who is registered after a birth with a midwife keeps the record from that day, under her name', () => {
+  const { childId } = giveBirth();
+  const { patients, guardianships } = world.tables;
+  const before = patients.all().length;
+  const link = (fullName: string, years: number) => {
+    const [dateOfBirth, createdAt] = [world.clock.today({ years }), world.clock.now()];
+    const { id } = openChildRecord(world.tables, { fullName, dateOfBirth, sex: 'FEMALE', createdAt });
+    guardianships.insert({
+      id: seedId(`link ${fullName}`),
+      guardianUserId: grandmother,
+      patientId: id,
+      relationship: 'LEGAL_GUARDIAN',
+      status: 'PENDING',
+      rejectionReason: null,
+      proofPath: null,
+      createdAt,
+    });
+  };
+  link('Ilunga Aimée', -2);
+  expect(familyDecisions.link_to_birth_record?.subjects(world.tables), 'born on another day').toEqual([]);
+  link('Ilunga Esther', 0);
+  decideFirst('link_to_birth_record');
+  expect(linksTo(childId)).toEqual([[grandmother, 'VERIFIED']]);
+  expect(patients.get(childId)).toMatchObject({ fullName: 'Ilunga Esther', sex: 'FEMALE' });
+  expect(patients.all()).toHaveLength(before + 1);
+});
