@@ -27,7 +27,7 @@ test('a new number is proven by the code of an SMS', async ({ page, sandbox }) =
   await expect(page.getByText('+243820001122')).toBeVisible();
 });
 
-test('a lost number is a case for an agent, who asks back', async ({ page, sandbox }) => {
+test('a lost number is a case for an agent, who asks back and is answered', async ({ page, sandbox }) => {
   await enter(page, 'patient');
   await open(page, '/identity/account');
   const lost = page.getByRole('button', { name: "J'ai perdu l'accès à mon ancien numéro" });
@@ -43,9 +43,19 @@ test('a lost number is a case for an agent, who asks back', async ({ page, sandb
 
   await decide(sandbox, 'ask_recovery_details', '081 000 44 55', { note: 'Où vous êtes-vous inscrite ?' });
   await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
-  await expect(page.getByText('Où vous êtes-vous inscrite ?')).toBeVisible();
+  await page.getByRole('button', { name: 'Répondre' }).tap();
+  await expect(page.getByRole('dialog')).toContainText('Où vous êtes-vous inscrite ?');
+  await page.getByLabel('Votre réponse').fill('À Goma');
+  await page.route('**/rpc/cancel_account_recovery', loseAnswer, { times: 1 });
+  await send.tap();
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await send.tap();
+  await expect(page.getByText("Demande en cours d'examen")).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Répondre' })).toBeHidden();
+  await decide(sandbox, 'ask_recovery_details', 'À Goma');
+
   await page.getByRole('button', { name: 'Annuler' }).tap();
-  await expect(page.getByText('Demande annulée')).toBeVisible();
+  await expect(page.getByText('Demande annulée')).toHaveCount(2);
   await expect(lost).toBeEnabled();
 });
 

@@ -31,7 +31,14 @@ test('a doctor confirms her sign-ins with an authenticator application', async (
   await page.getByLabel('Votre message').fill('Volé lundi.');
   await page.getByRole('button', { name: 'Envoyer' }).tap();
   await expect(page.getByText('Un agent examine votre demande')).toBeVisible();
-  await decide(sandbox, 'approve_recovery', "application d'authentification. Volé lundi.");
+  await decide(sandbox, 'ask_recovery_details', 'Volé lundi.', { note: 'Où ?' });
+  await coverPage(page, true);
+  await coverPage(page, false);
+  await page.getByRole('button', { name: 'Répondre' }).tap();
+  await page.getByLabel('Votre réponse').fill('Au marché');
+  await page.getByRole('button', { name: 'Envoyer' }).tap();
+  await expect(page.getByText('Un agent examine votre demande')).toBeVisible();
+  await decide(sandbox, 'approve_recovery', 'Au marché');
   // She reads the mail, and comes back.
   await coverPage(page, true);
   await coverPage(page, false);

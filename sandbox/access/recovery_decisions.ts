@@ -1,21 +1,35 @@
 import type { RecoveryRequest } from '../account/tables';
 import { dropFactorsOf } from '../engine/auth/factors';
 import type { Decision } from '../engine/implementation';
+import type { Tables } from '../tables';
+
+/** A request, after those that its author took back to answer what an agent had asked. */
+function threadOf({ recoveryRequests }: Tables, { id, userId }: RecoveryRequest): RecoveryRequest[] {
+  const all = recoveryRequests.where((request) => request.userId === userId);
+  const last = all.findIndex((request) => request.id === id);
+  const wasAnswered = ({ status, userNote }: RecoveryRequest) => status === 'CANCELLED' && userNote !== null;
+  const first = all.findLastIndex((request, index) => index < last && !wasAnswered(request)) + 1;
+  return all.slice(first, last + 1);
+}
 
 const answer = (title: string, status: RecoveryRequest['status'], mail: string): Decision => ({
   title,
-  subjects: ({ recoveryRequests, profiles }) =>
-    recoveryRequests
+  subjects: (tables) =>
+    tables.recoveryRequests
       .where((request) => request.status === 'OPEN' || request.status === 'INFO_REQUESTED')
-      .map(({ id, userId, reason, message }) => ({
-        id,
-        label: `${profiles.get(userId)?.fullName}: ${reason} ${message}`,
-      })),
+      .map((request) => {
+        const said = threadOf(tables, request).map(({ reason, message }) => `${reason} ${message}`);
+        const name = tables.profiles.get(request.userId)?.fullName;
+        return { id: request.id, label: `${name}: ${said.join(' / ')}` };
+      }),
   fields: { note: 'What the person reads' },
   decide(id, world, { note = '' }) {
     const { recoveryRequests, users } = world.tables;
-    const { userId, reason, message } = recoveryRequests.update(id, { status, userNote: note || null });
-    const isAboutFactor = reason === 'LOST_PHONE' && /authentifi|authenticator/i.test(message);
+    const request = recoveryRequests.update(id, { status, userNote: note || null });
+    const { userId } = request;
+    const isAboutFactor = threadOf(world.tables, request).some(
+      ({ reason, message }) => reason === 'LOST_PHONE' && /authentifi|authenticator/i.test(message),
+    );
     if (status === 'APPROVED' && isAboutFactor) dropFactorsOf(world, userId);
     const user = users.get(userId);
     if (user) world.sendMail({ to: user.email, text: `${mail} ${note}`.trim() });

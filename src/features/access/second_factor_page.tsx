@@ -19,9 +19,11 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { requestNewAuthenticator } from './account_security/account_recovery';
 import { hasOpenRecoveryRequest, identityOverviewProvider } from './account_security/identity_overview';
+import { AgentQuestion } from './account_security/recovery_sections';
 import { codeQuestion, wrongCode } from './code_question';
 import { secondFactorProvider, verifySecondFactor } from './second_factor';
 import styles from './second_factor_page.module.css';
+
 /** Confirms a sign-in with the code of an authenticator application, which learns its key here the first time. */
 export function SecondFactorPage() {
   const page = usePage();
@@ -65,6 +67,8 @@ function ChangedPhone() {
       />
     );
   }
+  const isAsked = overview.recovery_requests?.some(({ status }) => status === 'INFO_REQUESTED');
+  if (isAsked) return <AgentQuestion overview={overview} />;
   return (
     <>
       <InfoNote icon={<IcRoundHourglassTop />} tone="orange">

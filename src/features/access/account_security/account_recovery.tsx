@@ -38,10 +38,12 @@ const questions = [
   },
 ] as const satisfies Questions;
 
-function useRecoveryRequest(reason: RecoveryReason) {
+function useRecoveryRequest(reason: RecoveryReason, answered?: RecoveryRequestRow) {
   const holders = useQueryClient();
   const pickLocalized = usePickLocalized();
-  return async (message: string, { createOnce }: Sending) => {
+  return async (message: string, { steps, createOnce }: Sending) => {
+    // Nobody can add to a request, or have two: the new one takes its place.
+    if (answered) await steps.once('cancel', answered.id, () => cancelAccountRecovery(answered));
     await createOnce(
       {
         list: identityOverviewProvider,
@@ -80,6 +82,47 @@ function AccountRecoveryDialog({ reason }: { reason: RecoveryReason }) {
       explain={explain}
       save={({ message }, saving) => request(message, saving)}
     />
+  );
+}
+
+/** Answers an agent who has asked for more. */
+export const answerAgent = (request: RecoveryRequestRow): Promise<void> =>
+  pushView<void>(<AgentAnswerDialog request={request} />, 'dialog');
+
+const agentQuestions = [
+  {
+    kind: 'text',
+    name: 'message',
+    label: ['Votre réponse', 'Your answer'],
+    lines: 3,
+    most: 400,
+    required: true,
+  },
+] as const satisfies Questions;
+
+/** As much of a question as has room beside the longest answer. */
+const longestQuote = 80;
+
+function AgentAnswerDialog({ request }: { request: RecoveryRequestRow }) {
+  const pickLocalized = usePickLocalized();
+  const send = useRecoveryRequest('OTHER', request);
+  const asked = request.user_note ?? '';
+  const quote = asked.length > longestQuote ? `${asked.slice(0, longestQuote - 1)}…` : asked;
+  return (
+    <FormDialog
+      // Should only the former request be gone, what she has typed waits where she asks anew.
+      name="account_recovery"
+      about="OTHER"
+      title={pickLocalized("Répondre à l'agent", 'Answer the agent')}
+      saveLabel={pickLocalized('Envoyer', 'Send')}
+      questions={agentQuestions}
+      explain={explain}
+      save={({ message }, saving) =>
+        send(pickLocalized(`Réponse à « ${quote} » : ${message}`, `Answer to “${quote}”: ${message}`), saving)
+      }
+    >
+      <p>{asked}</p>
+    </FormDialog>
   );
 }
 

@@ -9,7 +9,7 @@ import { identityOverviewStatusLabel } from './account_labels';
 import { ContactSections } from './contact_sections';
 import { type IdentityOverview, identityOverviewProvider } from './identity_overview';
 import { PersonSections } from './person_sections';
-import { PossibleAccountCard, RecoverySection } from './recovery_sections';
+import { AgentQuestion, PossibleAccountCard, RecoverySection } from './recovery_sections';
 
 /** Everything that ties the account to one real person, and the ways back to an account that was lost. */
 export function AccountSecurityPage() {
@@ -23,6 +23,7 @@ export function AccountSecurityPage() {
       <AsyncContent of={overview}>
         {(known) => (
           <>
+            <AgentQuestion overview={known} />
             <IdentityCard overview={known} />
             <PossibleAccountCard overview={known} />
             <ContactSections overview={known} />

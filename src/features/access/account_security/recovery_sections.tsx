@@ -13,7 +13,7 @@ import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { recoveryRequestStatusLabel } from './account_labels';
-import { cancelAccountRecovery, requestAccountRecovery } from './account_recovery';
+import { answerAgent, cancelAccountRecovery, requestAccountRecovery } from './account_recovery';
 import styles from './account_security.module.css';
 import {
   hasOpenRecoveryRequest,
@@ -47,6 +47,25 @@ export function PossibleAccountCard({ overview }: { overview: IdentityOverview }
           onPress={() => requestAccountRecovery('MATCH_DETECTED')}
         />
       )}
+    </section>
+  );
+}
+
+/** What an agent still has to know before she can decide on a recovery. */
+export function AgentQuestion({ overview }: { overview: IdentityOverview }) {
+  const pickLocalized = usePickLocalized();
+  const asked = overview.recovery_requests?.find(({ status }) => status === 'INFO_REQUESTED');
+  if (!asked) return null;
+  return (
+    <section className={styles.match} style={toneStyle('orange')}>
+      <h2 className={styles.matchTitle}>
+        {pickLocalized(
+          'Un agent vous pose une question sur votre demande',
+          'An agent has a question about your request',
+        )}
+      </h2>
+      {asked.user_note && <p>{asked.user_note}</p>}
+      <PrimaryButton label={pickLocalized('Répondre', 'Answer')} onPress={() => answerAgent(asked)} />
     </section>
   );
 }
