@@ -63,7 +63,7 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await expect(patient.getByRole('link', { name: /^Appeler le .+112$/ })).toHaveAttribute('href', /^tel:/);
 
   await open(dispatcher, '/pro/regulation');
-  const onBoard = dispatcher.getByRole('button', { name: /Malaise \/ maladie · Pas encore prise en charge/ });
+  const onBoard = dispatcher.getByRole('button', { name: /Malaise \/ maladie · Sans répondant/ });
   await expect(onBoard).toContainText('Gombe, Kinshasa · vague 1 · 5 km · 2 alertés, 0 refus');
   await onBoard.click();
   await dispatcher.getByRole('textbox', { name: 'Note de régulation' }).fill('Famille');
@@ -102,9 +102,9 @@ test('somebody in danger presses a button, the first responder comes, and the di
   // The paramedic hasn't heard yet that somebody else was quicker.
   await paramedic.route('**/rpc/professional_worklist', (route) => route.abort());
   await press(nurse, 'Je prends en charge');
-  await expect(nurse.getByText('Vous prenez en charge cette urgence.')).toBeVisible();
+  await expect(nurse.getByText('Vous êtes le premier répondant.')).toBeVisible();
   await press(paramedic, 'Je prends en charge');
-  await expect(paramedic.getByText('Déjà prise en charge par un autre professionnel. Merci.')).toBeVisible();
+  await expect(paramedic.getByText('Déjà prise en charge par un autre répondant. Merci.')).toBeVisible();
   await paramedic.unroute('**/rpc/professional_worklist');
   await refresh(paramedic);
   await expect(paramedic.getByText('Aucune urgence en attente.')).toBeVisible();

@@ -80,10 +80,10 @@ export function OfferedEmergency({ item, taken, isDeclined, onDecline }: Offered
     if (!isPageOpen(page)) return;
     showMessageSnack(
       isFirst
-        ? pickLocalized('Vous prenez en charge cette urgence.', 'You are taking care of this emergency.')
+        ? pickLocalized('Vous êtes le premier répondant.', 'You are the first responder.')
         : pickLocalized(
-            'Déjà prise en charge par un autre professionnel. Merci.',
-            'Already taken by another professional. Thank you.',
+            'Déjà prise en charge par un autre répondant. Merci.',
+            'Already taken by another responder. Thank you.',
           ),
     );
   };

@@ -35,7 +35,7 @@ export function EmergencyResponderScreen() {
   );
   const readAgain = () => holders.refetchQueries({ queryKey: professionalWorklistProvider.queryKey });
   return (
-    <SimplePage title={pickLocalized("Interventions d'urgence", 'Emergency calls')} onRefresh={readAgain}>
+    <SimplePage title={pickLocalized("Répondant d'urgence", 'Emergency responder')} onRefresh={readAgain}>
       <AvailabilitySwitch />
       {gone.map((item) => (
         <GoneEmergency key={item.itemId} item={item} />

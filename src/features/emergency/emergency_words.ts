@@ -25,7 +25,7 @@ export const emergencyCategories = vocabulary<EmergencyCategory>(
 /** How far the help has got, for those who give it. */
 export const emergencyStatuses = vocabulary<EmergencyStatus>(
   {
-    OPEN: ['Pas encore prise en charge', 'Not taken yet'],
+    OPEN: ['Sans répondant', 'No responder yet'],
     ACCEPTED: ['Prise en charge', 'Taken'],
     EN_ROUTE: ['En route', 'On the way'],
     ON_SITE: ['Sur place', 'On site'],

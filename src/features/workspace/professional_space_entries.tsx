@@ -83,7 +83,7 @@ export function professionalSpaceEntries(access: WorkspaceAccess): ProfessionalS
       ? [
           {
             icon: <IcOutlineEmergency />,
-            title: ["Interventions d'urgence", 'Emergency calls'],
+            title: ["Répondant d'urgence", 'Emergency responder'],
             subtitle: responderAvailable ? ['Disponible', 'Available'] : ['Indisponible', 'Unavailable'],
             opens: '/pro/responder',
           } satisfies ProfessionalSpaceEntry,
@@ -95,8 +95,8 @@ export function professionalSpaceEntries(access: WorkspaceAccess): ProfessionalS
             icon: <IcOutlineSupportAgent />,
             title: ['Régulation des urgences', 'Emergency dispatch'],
             subtitle: [
-              'Urgences à prendre en charge ou en cours',
-              'Emergencies that nobody has taken yet, or in progress',
+              'Urgences ouvertes, sans répondant ou en cours',
+              'Open emergencies, without a responder or in progress',
             ],
             opens: '/pro/regulation',
           } satisfies ProfessionalSpaceEntry,

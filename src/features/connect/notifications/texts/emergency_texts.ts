@@ -8,8 +8,8 @@ export const emergencyTexts = {
     'EMERGENCY nearby: open Tuvela to respond.',
   ],
   notifEmergencyTaken: [
-    'Cette urgence a été prise en charge par un autre professionnel. Merci.',
-    'This emergency has been taken by another professional. Thank you.',
+    'Cette urgence a été prise en charge par un autre répondant. Merci.',
+    'This emergency has been taken by another responder. Thank you.',
   ],
   notifEmergencyAccepted: [
     "Un professionnel s'occupe de votre urgence : restez joignable.",
@@ -24,8 +24,8 @@ export const emergencyTexts = {
     'No health worker available: call emergency services, or go to the nearest hospital or health centre.',
   ],
   notifEmergencyNoResponderAdmin: [
-    "Urgence que personne n'a prise en charge : régulation nécessaire.",
-    'Emergency that nobody has taken: dispatch needed.',
+    'Urgence sans répondant : régulation nécessaire.',
+    'Emergency without a responder: dispatch needed.',
   ],
   notifEmergencyRegulated: [
     "La régulation a clôturé l'urgence : prise en charge hors Tuvela.",
