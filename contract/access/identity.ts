@@ -1,3 +1,12 @@
+/** By what somebody can prove who she is; the preferred one first. */
+export const identityDocumentTypes = [
+  'NATIONAL_ID_CARD',
+  'VOTER_CARD',
+  'PASSPORT',
+  'OTHER_OFFICIAL_DOCUMENT',
+] as const;
+export type IdentityDocumentType = (typeof identityDocumentTypes)[number];
+
 export interface IdentityProcedures {
   /** The code of an SMS, for the challenge that "POST /identity/phone/otp" answered. */
   verify_phone_otp: { params: { p_challenge: string; p_code: string }; answer: PhoneCheckRow };

@@ -1,9 +1,8 @@
-import type { IdentityProcedures } from '../../contract/access/identity';
+import { type IdentityProcedures, identityDocumentTypes } from '../../contract/access/identity';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { mustBeFreeNumber } from './phone_numbers';
 
-const acceptedDocuments = ['NATIONAL_ID_CARD', 'VOTER_CARD', 'PASSPORT', 'OTHER_OFFICIAL_DOCUMENT'];
 const codeMinutes = 10;
 
 export const identityProcedures: Implementation<IdentityProcedures> = {
@@ -29,7 +28,8 @@ export const identityProcedures: Implementation<IdentityProcedures> = {
   submit_identity_document(params, caller, tables, { clock, files }) {
     const userId = caller.mustBeSignedIn();
     const { p_type, p_number, p_front_path, p_back_path, p_expires_on, p_other_label } = params;
-    if (!acceptedDocuments.includes(p_type)) throw new Refusal('DOCUMENT_TYPE_NOT_ACCEPTED');
+    if (!identityDocumentTypes.some((type) => type === p_type))
+      throw new Refusal('DOCUMENT_TYPE_NOT_ACCEPTED');
     if (/rdc.?pass/i.test(p_other_label ?? '')) throw new Refusal('RDC_PASS_IS_NOT_A_NATIONAL_ID_CARD');
     if (p_expires_on && p_expires_on < clock.today()) throw new Refusal('DOCUMENT_EXPIRED');
     const isTheirs = (path: string) => files.find('identity-documents', path)?.ownerId === userId;

@@ -1,10 +1,10 @@
+import { organisationRequiredDocuments } from '../../contract/dossier/required_documents';
 import type {
   FacilityDocumentProcedures,
   FacilityDocumentRow,
   FacilityDocumentState,
 } from '../../contract/facility/documents';
 import { versionsOf } from '../dossier/documents/received_documents';
-import { documentsOfOrganisation } from '../dossier/documents/wanted_documents';
 import type { ComplianceDocument } from '../dossier/tables';
 import type { Clock } from '../engine/clock';
 import type { Implementation } from '../engine/implementation';
@@ -28,25 +28,27 @@ function stateOf(clock: Clock, document: Readonly<ComplianceDocument> | undefine
 /** The same papers as in the application, the newest version of each. */
 export function documentBoard({ tables, clock }: World, organisationId: string): FacilityDocumentRow[] {
   const organisation = tables.organisations.mustGet(organisationId);
-  return documentsOfOrganisation(organisation).map(({ code, label_fr, label_en, authority, has_expiry }) => {
-    const versions = versionsOf(tables, organisationId, code);
-    const newest = versions.at(-1);
-    return {
-      requirement_code: code,
-      label_fr,
-      label_en,
-      mandatory: true,
-      has_expiry,
-      state: stateOf(clock, newest),
-      expires_on: newest?.expiresOn ?? null,
-      days_left: daysLeft(clock, newest?.expiresOn ?? null),
-      number: newest?.number ?? null,
-      issuing_authority: newest?.issuingAuthority ?? authority,
-      review_notes: newest?.reason ?? null,
-      versions: versions.length,
-      legal_validation_status: code === 'ORG_PHYSICAL_ADDRESS' ? 'TO_CONFIRM' : 'CONFIRMED',
-    };
-  });
+  return organisationRequiredDocuments(organisation.type).map(
+    ({ code, label_fr, label_en, authority, has_expiry }) => {
+      const versions = versionsOf(tables, organisationId, code);
+      const newest = versions.at(-1);
+      return {
+        requirement_code: code,
+        label_fr,
+        label_en,
+        mandatory: true,
+        has_expiry,
+        state: stateOf(clock, newest),
+        expires_on: newest?.expiresOn ?? null,
+        days_left: daysLeft(clock, newest?.expiresOn ?? null),
+        number: newest?.number ?? null,
+        issuing_authority: newest?.issuingAuthority ?? authority,
+        review_notes: newest?.reason ?? null,
+        versions: versions.length,
+        legal_validation_status: code === 'ORG_PHYSICAL_ADDRESS' ? 'TO_CONFIRM' : 'CONFIRMED',
+      };
+    },
+  );
 }
 
 export const documentProcedures: Implementation<FacilityDocumentProcedures> = {

@@ -1,11 +1,11 @@
 import { isOrganisationAccountKind, OrganisationTypeByKind } from '../../contract/account';
+import {
+  organisationRequiredDocuments,
+  professionalRequiredDocuments,
+  type RequiredDocumentKind,
+} from '../../contract/dossier/required_documents';
 import type { PayeeDocumentRow, PayeeDossierRow, PayeeDossierStatus } from '../../contract/payments';
 import { areDocumentsComplete, documentRows, versionsOf } from '../dossier/documents/received_documents';
-import {
-  documentsOfOrganisation,
-  documentsOfProfession,
-  type WantedDocument,
-} from '../dossier/documents/wanted_documents';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import type { PayeeDossier } from './tables';
@@ -15,7 +15,7 @@ export interface Payee {
   id: string;
   userId: string;
   name: string;
-  wanted: WantedDocument[];
+  wanted: readonly RequiredDocumentKind[];
 }
 
 /** Whom an account is paid for: somebody has a dossier from the day of signing up. */
@@ -26,14 +26,19 @@ export function payeeOf(tables: Tables, userId: string): Payee | null {
   const name = fullName ?? '';
   if (!isOrganisationAccountKind(kind)) {
     const professional = tables.professionals.get(userId) ?? { profession: kind, specialtyCode: null };
-    return { id: userId, userId, name, wanted: documentsOfProfession(professional) };
+    return {
+      id: userId,
+      userId,
+      name,
+      wanted: professionalRequiredDocuments(professional.profession, professional.specialtyCode),
+    };
   }
   const facility = tables.organisations.find(({ ownerUserId }) => ownerUserId === userId);
   return {
     id: facility?.id ?? userId,
     userId,
     name: facility?.legalName ?? name,
-    wanted: documentsOfOrganisation(facility ?? { type: OrganisationTypeByKind[kind] }),
+    wanted: organisationRequiredDocuments(facility?.type ?? OrganisationTypeByKind[kind]),
   };
 }
 

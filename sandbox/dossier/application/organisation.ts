@@ -2,10 +2,10 @@ import {
   type OrganisationApplicationProcedures,
   organisationTypes,
 } from '../../../contract/dossier/organisation';
+import { organisationRequiredDocuments } from '../../../contract/dossier/required_documents';
 import type { Implementation } from '../../engine/implementation';
 import { Refusal } from '../../engine/refusal';
 import { areDocumentsComplete, documentRows, receiveDocument } from '../documents/received_documents';
-import { documentsOfOrganisation } from '../documents/wanted_documents';
 import { missingOfOrganisation } from './missing_fields';
 import { isInReview, isOpenForChanges } from './status';
 
@@ -25,7 +25,7 @@ export const organisationApplicationProcedures: Implementation<OrganisationAppli
         phone: organisation.phone,
         registration_number: organisation.registrationNumber,
         details: organisation.details,
-        documents: documentRows(world, organisation.id, documentsOfOrganisation(organisation)),
+        documents: documentRows(world, organisation.id, organisationRequiredDocuments(organisation.type)),
       }));
   },
 
@@ -88,7 +88,7 @@ export const organisationApplicationProcedures: Implementation<OrganisationAppli
   submit_facility_license({ p_org_id, ...document }, caller, tables, world) {
     caller.mustManage(p_org_id);
     const organisation = tables.organisations.mustGet(p_org_id);
-    receiveDocument(world, p_org_id, documentsOfOrganisation(organisation), document);
+    receiveDocument(world, p_org_id, organisationRequiredDocuments(organisation.type), document);
     return null;
   },
 
@@ -110,7 +110,7 @@ export const organisationApplicationProcedures: Implementation<OrganisationAppli
     caller.must(isOpenForChanges(organisation.status));
     const missing = missingOfOrganisation(tables, organisation);
     if (missing.length > 0) return { ok: false, reason: 'FIELDS_MISSING', missing };
-    if (!areDocumentsComplete(world, id, documentsOfOrganisation(organisation))) {
+    if (!areDocumentsComplete(world, id, organisationRequiredDocuments(organisation.type))) {
       return { ok: false, reason: 'DOCUMENTS_MISSING' };
     }
     if (!tables.applicationSignatures.get(id)) return { ok: false, reason: 'SIGNATURE_REQUIRED' };

@@ -2,6 +2,7 @@ import type {
   ProfessionalApplicationProcedures,
   ProfessionalApplicationRow,
 } from '../../../contract/dossier/professional';
+import { professionalRequiredDocuments } from '../../../contract/dossier/required_documents';
 import type { IdentityStatus } from '../../account/tables';
 import type { Implementation } from '../../engine/implementation';
 import { Refusal } from '../../engine/refusal';
@@ -9,7 +10,6 @@ import { toldPhone } from '../../profile/told_phone';
 import type { Tables } from '../../tables';
 import { careerRow, saveCareer } from '../careers';
 import { areDocumentsComplete, documentRows, receiveDocument } from '../documents/received_documents';
-import { documentsOfProfession } from '../documents/wanted_documents';
 import { missingOfProfessional } from './missing_fields';
 import { isInReview, isOpenForChanges } from './status';
 
@@ -61,7 +61,11 @@ export const professionalApplicationProcedures: Implementation<ProfessionalAppli
       zone_code: professional.zoneCode,
       languages: professional.languages,
       details: professional.details,
-      documents: documentRows(world, professional.id, documentsOfProfession(professional)),
+      documents: documentRows(
+        world,
+        professional.id,
+        professionalRequiredDocuments(professional.profession, professional.specialtyCode),
+      ),
     };
   },
 
@@ -100,7 +104,12 @@ export const professionalApplicationProcedures: Implementation<ProfessionalAppli
 
   submit_professional_credential(params, caller, tables, world) {
     const professional = tables.professionals.mustGet(caller.mustBeSignedIn());
-    receiveDocument(world, professional.id, documentsOfProfession(professional), params);
+    receiveDocument(
+      world,
+      professional.id,
+      professionalRequiredDocuments(professional.profession, professional.specialtyCode),
+      params,
+    );
     return null;
   },
 
@@ -115,7 +124,13 @@ export const professionalApplicationProcedures: Implementation<ProfessionalAppli
     if (!provenIdentities.includes(tables.profiles.get(id)?.identityStatus)) {
       return { ok: false, reason: 'IDENTITY_DOCUMENT_REQUIRED' };
     }
-    if (!areDocumentsComplete(world, id, documentsOfProfession(professional))) {
+    if (
+      !areDocumentsComplete(
+        world,
+        id,
+        professionalRequiredDocuments(professional.profession, professional.specialtyCode),
+      )
+    ) {
       return { ok: false, reason: 'DOCUMENTS_MISSING' };
     }
     tables.professionals.update(id, { status: 'DOCUMENTS_SUBMITTED', rejectionReason: null });

@@ -1,9 +1,9 @@
 import type { DocumentParams, RequiredDocumentRow } from '../../../contract/dossier/documents';
+import type { RequiredDocumentKind } from '../../../contract/dossier/required_documents';
 import { Refusal } from '../../engine/refusal';
 import type { World } from '../../engine/world';
 import type { Tables } from '../../tables';
 import type { ComplianceDocument } from '../tables';
-import type { WantedDocument } from './wanted_documents';
 
 /** All that were sent of one paper, the newest last: that one counts. */
 export const versionsOf = ({ complianceDocuments }: Tables, holderId: string, code: string) =>
@@ -35,14 +35,14 @@ function stateOf({ tables, clock }: World, holderId: string, code: string) {
 export const documentRows = (
   world: World,
   holderId: string,
-  wanted: readonly WantedDocument[],
+  wanted: readonly RequiredDocumentKind[],
 ): RequiredDocumentRow[] =>
   wanted.map((document) => ({ ...document, ...stateOf(world, holderId, document.code) }));
 
 export const areDocumentsComplete = (
   world: World,
   holderId: string,
-  wanted: readonly WantedDocument[],
+  wanted: readonly RequiredDocumentKind[],
 ): boolean =>
   documentRows(world, holderId, wanted).every(
     ({ status }) => status === 'SUBMITTED' || status === 'ACCEPTED',
@@ -52,7 +52,7 @@ export const areDocumentsComplete = (
 export function receiveDocument(
   { tables, clock, files }: World,
   holderId: string,
-  wanted: readonly WantedDocument[],
+  wanted: readonly RequiredDocumentKind[],
   params: DocumentParams,
 ): void {
   const { p_requirement_code: code, p_document_path: path, p_expires_on: expiresOn } = params;

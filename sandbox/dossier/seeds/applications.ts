@@ -1,9 +1,12 @@
 import type { AccountKind } from '../../../contract/account';
 import type { EducationEntry } from '../../../contract/dossier/professional';
+import {
+  organisationRequiredDocuments,
+  professionalRequiredDocuments,
+} from '../../../contract/dossier/required_documents';
 import { seedUserId } from '../../account/seeds';
 import { seedId } from '../../engine/seed_id';
 import type { World } from '../../engine/world';
-import { documentsOfOrganisation, documentsOfProfession } from '../documents/wanted_documents';
 
 interface Told {
   details: Record<string, unknown>;
@@ -96,7 +99,7 @@ export function seedApplications({ tables, clock }: World): void {
     const professional = tables.professionals.update(id, {
       details: { date_of_birth: dateOfBirth, ...details },
     });
-    accept(id, documentsOfProfession(professional));
+    accept(id, professionalRequiredDocuments(professional.profession, professional.specialtyCode));
     tables.careers.insert({
       id,
       practiceStartDate: null,
@@ -119,7 +122,7 @@ export function seedApplications({ tables, clock }: World): void {
         ...details,
       },
     });
-    accept(id, documentsOfOrganisation(organisation));
+    accept(id, organisationRequiredDocuments(organisation.type));
     tables.organisationContacts.insert({
       id: seedId(`manager ${kind}`),
       organisationId: id,

@@ -1,4 +1,5 @@
 import IcOutlineInfo from '~icons/ic/outline-info';
+import { type IdentityDocumentType, identityDocumentTypes } from '../../../../contract/access/identity';
 import { currentHolders } from '../../../core/account/holders';
 import { onboardingStateProvider } from '../../../core/account/onboarding';
 import { AppError } from '../../../core/errors/app_error';
@@ -16,12 +17,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { identityDocumentQuestions } from './identity_document_questions';
 import { IdentityDocumentService } from './identity_document_service';
-import {
-  type IdentityDocumentType,
-  identityDocumentLabel,
-  identityDocumentTypes,
-  toIdentityDocumentType,
-} from './identity_document_types';
+import { identityDocumentLabel, toIdentityDocumentType } from './identity_document_types';
 import { forgetUnsentDocument, readUnsentDocument } from './unsent_photos';
 
 /** Says what follows from each type, once it is chosen. */

@@ -1,8 +1,8 @@
+import type { IdentityDocumentType } from '../../../../contract/access/identity';
 import { type IdentityStatus, parseIdentityStatus } from '../../../core/account/onboarding';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { uploadFile } from '../../../core/backend/storage';
 import { signedInUserId } from '../../../core/backend/stored_session';
-import type { IdentityDocumentType } from './identity_document_types';
 
 export interface IdentityDocument {
   type: IdentityDocumentType;

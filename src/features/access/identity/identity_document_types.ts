@@ -1,16 +1,12 @@
+import { type IdentityDocumentType, identityDocumentTypes } from '../../../../contract/access/identity';
 import type { PickLocalized } from '../../../core/text/language';
 
-const types = {
+const types: Record<IdentityDocumentType, readonly [french: string, english: string]> = {
   NATIONAL_ID_CARD: ["Carte nationale d'identité", 'National ID card'],
   VOTER_CARD: ["Carte d'électeur", 'Voter card'],
   PASSPORT: ['Passeport', 'Passport'],
   OTHER_OFFICIAL_DOCUMENT: ['Autre document officiel', 'Other official document'],
-} as const;
-
-export type IdentityDocumentType = keyof typeof types;
-
-/** The preferred one first. */
-export const identityDocumentTypes = Object.keys(types) as IdentityDocumentType[];
+};
 
 export const toIdentityDocumentType = (code: string): IdentityDocumentType =>
   identityDocumentTypes.find((type) => type === code) ?? 'NATIONAL_ID_CARD';

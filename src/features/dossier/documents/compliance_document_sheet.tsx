@@ -19,7 +19,8 @@ interface ComplianceDocumentSheetProps {
 function questionsAbout({ code, has_expiry }: Requirement) {
   const { photo, number, expiry } = documentQuestions({
     code,
-    label: ['Photo de la pièce', 'Photo of the document'],
+    label_fr: 'Photo de la pièce',
+    label_en: 'Photo of the document',
   });
   return [
     photo,

@@ -1,16 +1,16 @@
 import { expect, test } from 'vitest';
+import { organisationRequiredDocuments } from '../../../../contract/dossier/required_documents';
 import { problemsIn } from '../../../core/form/form_problems';
 import { formatIsoDate } from '../../../core/text/dates';
 import { createPasswordStore } from '../../access/password/password_question';
 import { findInstitutions } from '../career/institution_search_sheet';
 import { ApplicationAccountStep } from '../wizards/application_account_step';
 import { IdentityDocumentCapture } from './identity_document_capture';
-import { type RequiredDocumentKind, requiredDocumentProblems } from './required_documents';
+import { requiredDocumentProblems } from './required_documents';
 
-const kinds: RequiredDocumentKind[] = [
-  { code: 'ORG_PHYSICAL_ADDRESS', label: 'Address' },
-  { code: 'PHARMACY_AUTHORIZATION', label: 'Authorisation', hasExpiry: true },
-];
+const kinds = organisationRequiredDocuments('PHARMACY').filter(({ code }) =>
+  ['ORG_PHYSICAL_ADDRESS', 'PHARMACY_AUTHORIZATION'].includes(code),
+);
 const today = new Date();
 const yesterday = formatIsoDate(new Date(today.getFullYear(), today.getMonth(), today.getDate() - 1));
 const nextYear = `${today.getFullYear() + 1}-06-30`;

@@ -1,22 +1,23 @@
+import type { RequiredDocumentKind } from '../../../../contract/dossier/required_documents';
 import type { JsonMap } from '../../../core/backend/json_map';
 import type { FormItem } from '../../../core/form/form_item';
 import type { Problems } from '../../../core/form/form_map';
 import { problemsIn } from '../../../core/form/form_problems';
-import type { Wording } from '../../../core/text/wording';
-
-/** A document that an application has to attach, with a photo of it. */
-export interface RequiredDocumentKind {
-  /** By which the backend knows it. */
-  code: string;
-  label: Wording;
-  /** Whether its last day of validity is asked for. */
-  hasExpiry?: boolean;
-}
 
 /** What is asked about a document. The answers are kept below "docs" and the document's code. */
-export const documentQuestions = ({ code, label }: RequiredDocumentKind) =>
+export const documentQuestions = ({
+  code,
+  label_fr,
+  label_en,
+}: Pick<RequiredDocumentKind, 'code' | 'label_fr' | 'label_en'>) =>
   ({
-    photo: { kind: 'photo', name: 'path', label, tag: code.toLowerCase(), required: true },
+    photo: {
+      kind: 'photo',
+      name: 'path',
+      label: [label_fr, label_en],
+      tag: code.toLowerCase(),
+      required: true,
+    },
     number: {
       kind: 'text',
       name: 'number',
@@ -29,7 +30,7 @@ export const documentQuestions = ({ code, label }: RequiredDocumentKind) =>
 export function requiredDocumentProblems(values: JsonMap, kinds: readonly RequiredDocumentKind[]): Problems {
   const found = kinds.map((kind) => {
     const { photo, expiry } = documentQuestions(kind);
-    return problemsIn(kind.hasExpiry ? [photo, expiry] : [photo], values, ['docs', kind.code]);
+    return problemsIn(kind.has_expiry ? [photo, expiry] : [photo], values, ['docs', kind.code]);
   });
   return Object.assign({}, ...found);
 }

@@ -1,10 +1,11 @@
+import type { RequiredDocumentKind } from '../../../../contract/dossier/required_documents';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { DayField } from '../../../core/form/day_field';
 import { FormPart, useFormMap, useFormResult } from '../../../core/form/form_field';
 import type { FormItem } from '../../../core/form/form_item';
 import { PhotoField } from '../../../core/form/photo_field';
 import { TypedField } from '../../../core/form/typed_field';
-import { documentQuestions, type RequiredDocumentKind, requiredDocumentProblems } from './required_documents';
+import { documentQuestions, requiredDocumentProblems } from './required_documents';
 import styles from './required_documents_capture.module.css';
 
 type KindsFor = (values: JsonMap) => readonly RequiredDocumentKind[];
@@ -39,7 +40,7 @@ function DocumentCapture(kind: RequiredDocumentKind) {
       <PhotoField {...photo} />
       <div className={styles.details}>
         <TypedField {...number} />
-        {kind.hasExpiry && <DayField {...expiry} />}
+        {kind.has_expiry && <DayField {...expiry} />}
       </div>
     </div>
   );

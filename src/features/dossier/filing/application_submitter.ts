@@ -1,5 +1,10 @@
 import type { AppProcedures } from '../../../../contract/backend';
 import type { DocumentParams } from '../../../../contract/dossier/documents';
+import {
+  organisationRequiredDocuments,
+  professionalRequiredDocuments,
+  type RequiredDocumentKind,
+} from '../../../../contract/dossier/required_documents';
 import { uploadProfilePhoto } from '../../../core/account/upload_profile_photo';
 import { callAppRpc } from '../../../core/backend/backend';
 import { newDocumentPath, storeDocument } from '../../../core/backend/compliance_storage';
@@ -11,11 +16,6 @@ import { textOf } from '../../../core/form/text_answer';
 import { readStoredFile } from '../../../core/platform/file_store';
 import { IdentityDocumentService } from '../../access/identity/identity_document_service';
 import { toIdentityDocumentType } from '../../access/identity/identity_document_types';
-import {
-  organisationRequiredDocuments,
-  professionalRequiredDocuments,
-} from '../documents/documents_by_applicant';
-import type { RequiredDocumentKind } from '../documents/required_documents';
 import { organisationContactsList, organisationPayload, signaturePayload } from './organisation_payload';
 import { extrasPayload, professionalPayload } from './professional_payload';
 import { toIsoDate, trimmedOrNull } from './sent_values';

@@ -1,7 +1,7 @@
 import IcOutlineFolder from '~icons/ic/outline-folder';
+import { organisationRequiredDocuments } from '../../../../contract/dossier/required_documents';
 import type { WizardStep } from '../../../core/form/form_wizard';
 import type { PasswordStore } from '../../access/password/password_question';
-import { organisationRequiredDocuments } from '../documents/documents_by_applicant';
 import { requiredDocuments } from '../documents/required_documents_capture';
 import { ApplicationAccountStep } from './application_account_step';
 import { legibleDocumentsNote } from './notes';

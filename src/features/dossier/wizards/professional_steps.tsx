@@ -1,10 +1,10 @@
 import IcOutlinePerson from '~icons/ic/outline-person';
 import IcOutlineSchool from '~icons/ic/outline-school';
 import IcOutlineWorkspacePremium from '~icons/ic/outline-workspace-premium';
+import { professionalRequiredDocuments } from '../../../../contract/dossier/required_documents';
 import type { WizardStep } from '../../../core/form/form_wizard';
 import type { Wording } from '../../../core/text/wording';
 import type { PasswordStore } from '../../access/password/password_question';
-import { professionalRequiredDocuments } from '../documents/documents_by_applicant';
 import { IdentityDocumentCapture } from '../documents/identity_document_capture';
 import { requiredDocuments } from '../documents/required_documents_capture';
 import { applicationProfession } from '../vocabulary/application_profession';

@@ -1,43 +1,49 @@
-import type { OrganisationType } from '../../../../contract/dossier/organisation';
-import type { RequiredDocumentKind } from './required_documents';
+import type { RequiredDocumentRow } from './documents';
+import type { OrganisationType } from './organisation';
 
-interface ListedDocument extends RequiredDocumentKind {
-  label: readonly [french: string, english: string];
-  hasExpiry: boolean;
-}
+/** A document without which nobody is approved. */
+export type RequiredDocumentKind = Omit<RequiredDocumentRow, 'status' | 'reason'>;
 
-const kind = (code: string, french: string, english: string, hasExpiry = false): ListedDocument => ({
-  code,
-  label: [french, english],
-  hasExpiry,
-});
+const required = (
+  code: string,
+  label_fr: string,
+  label_en: string,
+  more: Partial<RequiredDocumentKind> = {},
+): RequiredDocumentKind => ({ code, label_fr, label_en, authority: null, has_expiry: false, ...more });
+
+const medicalCouncil = { authority: "Conseil national de l'Ordre des médecins (CNOM)" };
+const licenceOf = (authority: string | null) => ({ authority, has_expiry: true });
+const healthMinistry = 'Ministère de la Santé publique';
 
 const ofDoctors = [
-  kind('DOCTOR_MEDICAL_DIPLOMA', 'Diplôme(s) de médecine', 'Medical degree(s)'),
-  kind(
+  required('DOCTOR_MEDICAL_DIPLOMA', 'Diplôme(s) de médecine', 'Medical degree(s)'),
+  required(
     'DOCTOR_CNOM_REGISTRATION',
     "Preuve d'inscription au Tableau du CNOM (numéro ordinal)",
     'Proof of registration on the CNOM roll (licence number)',
+    medicalCouncil,
   ),
 ];
-const ofSpecialists = [
-  ...ofDoctors,
-  kind('DOCTOR_SPECIALIST_TITLE', 'Titre de spécialiste', 'Specialist title'),
-];
+const specialistTitle = required(
+  'DOCTOR_SPECIALIST_TITLE',
+  'Titre de spécialiste',
+  'Specialist title',
+  medicalCouncil,
+);
 const ofNursesAndMidwives = [
-  kind(
+  required(
     'REGULATED_DIPLOMA_OR_LICENSE',
     'Diplôme ou licence professionnelle',
     'Professional degree or licence',
   ),
-  kind(
+  required(
     'REGULATED_REGISTRATION_OR_AUTHORIZATION',
     "Preuve d'inscription à l'ordre ou d'autorisation d'exercer",
     'Proof of registration or authorisation to practise',
   ),
 ];
-const ofOtherProfessions = [
-  kind(
+const ofOthers = [
+  required(
     'PROFESSIONAL_QUALIFICATION',
     'Justificatif de qualification (secourisme, ambulancier…)',
     'Proof of qualification (first aid, paramedic…)',
@@ -48,67 +54,67 @@ const ofOtherProfessions = [
 export function professionalRequiredDocuments(
   profession: string,
   specialty: unknown,
-): readonly ListedDocument[] {
+): readonly RequiredDocumentKind[] {
   if (profession === 'NURSE' || profession === 'MIDWIFE') return ofNursesAndMidwives;
-  if (profession !== 'DOCTOR') return ofOtherProfessions;
-  return specialty && specialty !== 'GENERAL_MEDICINE' ? ofSpecialists : ofDoctors;
+  if (profession !== 'DOCTOR') return ofOthers;
+  return specialty && specialty !== 'GENERAL_MEDICINE' ? [...ofDoctors, specialistTitle] : ofDoctors;
 }
 
-const ofAllOrganisations = [
-  kind(
+const ofEveryOrganisation = [
+  required(
     'ORG_LEGAL_EXISTENCE',
     "Preuve d'existence légale (RCCM, ID Nat., statuts…)",
     'Proof of legal existence (RCCM, ID Nat., by-laws…)',
   ),
-  kind(
+  required(
     'ORG_REPRESENTATIVE_MANDATE',
     'Mandat / pouvoir du gérant ou représentant légal',
     'Mandate of the manager or legal representative',
   ),
-  kind('ORG_PHYSICAL_ADDRESS', "Justificatif d'adresse physique", 'Proof of physical address'),
+  required('ORG_PHYSICAL_ADDRESS', "Justificatif d'adresse physique", 'Proof of physical address'),
 ];
 const ofCareFacilities = [
-  kind(
+  required(
     'CARE_FACILITY_OPERATING_AUTHORIZATION',
     "Autorisation d'ouverture / de fonctionnement ou agrément",
     'Opening / operating authorisation or accreditation',
-    true,
+    licenceOf(healthMinistry),
   ),
 ];
 const ofLaboratories = [
-  kind(
+  required(
     'LABORATORY_AUTHORIZATION',
     'Autorisation / agrément du laboratoire',
     'Laboratory authorisation / accreditation',
-    true,
+    licenceOf(healthMinistry),
   ),
-  kind(
+  required(
     'LAB_RESULT_VALIDATORS',
     'Personnes habilitées à valider les résultats',
     'People authorised to validate results',
   ),
 ];
 const ofInsurers = [
-  kind(
+  required(
     'INSURER_LEGAL_STATUS',
     "Statut légal et autorisation d'exercer (assurance / mutuelle)",
     'Legal status and licence (insurance / mutual)',
-    true,
+    licenceOf('Autorité de régulation et de contrôle des assurances (ARCA)'),
   ),
 ];
 
-const byType: Record<OrganisationType, ListedDocument[]> = {
+const byType: Record<OrganisationType, RequiredDocumentKind[]> = {
   HOSPITAL: ofCareFacilities,
   CLINIC: ofCareFacilities,
   HEALTH_CENTER: ofCareFacilities,
   PHARMACY: [
-    kind(
+    required(
       'PHARMACY_AUTHORIZATION',
       "Autorisation d'exploitation de la pharmacie",
       'Pharmacy operating authorisation',
-      true,
+      licenceOf('Autorité congolaise de réglementation pharmaceutique (ACOREP)'),
     ),
-    kind(
+    required(
       'PHARMACY_RESPONSIBLE_PHARMACIST',
       'Désignation du pharmacien responsable',
       'Appointment of the responsible pharmacist',
@@ -117,17 +123,17 @@ const byType: Record<OrganisationType, ListedDocument[]> = {
   LABORATORY: ofLaboratories,
   IMAGING_CENTER: ofLaboratories,
   AMBULANCE_SERVICE: [
-    kind(
+    required(
       'AMBULANCE_OPERATOR_AUTHORIZATION',
       "Autorisation de l'entité exploitante",
       'Operator authorisation',
-      true,
+      licenceOf(healthMinistry),
     ),
-    kind(
+    required(
       'AMBULANCE_VEHICLES_AND_CREWS',
       'Documents des véhicules et qualifications des équipages',
       'Vehicle documents and crew qualifications',
-      true,
+      licenceOf(null),
     ),
   ],
   INSURANCE: ofInsurers,
@@ -135,7 +141,7 @@ const byType: Record<OrganisationType, ListedDocument[]> = {
 };
 
 /** What an organisation of a type has to prove. */
-export const organisationRequiredDocuments = (type: unknown): readonly ListedDocument[] => [
-  ...ofAllOrganisations,
+export const organisationRequiredDocuments = (type: unknown): readonly RequiredDocumentKind[] => [
+  ...ofEveryOrganisation,
   ...(Object.hasOwn(byType, String(type)) ? byType[type as OrganisationType] : []),
 ];
