@@ -1,3 +1,6 @@
+/** In characters. */
+export const longestQuestion = 4000;
+
 export interface AssistantProcedures {
   ai_provider_available: { answer: boolean };
   request_ai_assistance: {

@@ -1,3 +1,6 @@
+/** What a specialist is told at least of why she is asked; in characters. */
+export const shortestMission = 10;
+
 export interface CareTeamProcedures {
   my_care_doctors: { answer: CareDoctorRow[] | null };
   my_general_doctor_status: { answer: GeneralDoctorStatusRow };

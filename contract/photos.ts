@@ -1,5 +1,9 @@
 import type { Verdict } from './refusal_code';
 
+/** In characters. */
+export const longestDescription = 1000;
+export const longestOpinion = 2000;
+
 export interface PhotoProcedures {
   /** Answers the id of the new case, which belongs to the caller's own record. */
   create_photo_case: {

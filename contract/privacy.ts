@@ -43,6 +43,9 @@ export type LegalBasis =
   | 'SECURITY_TRACEABILITY'
   | 'CONTRACT';
 
+/** In characters. */
+export const longestRequestDetails = 2000;
+
 export type PrivacyRequestKind =
   'ACCESS_COPY' | 'RECTIFY' | 'WITHDRAW_CONSENT' | 'OBJECT' | 'DELETE_DATA' | 'OTHER';
 

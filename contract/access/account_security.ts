@@ -1,3 +1,6 @@
+/** In characters. */
+export const longestRecoveryMessage = 500;
+
 export interface AccountSecurityProcedures {
   my_identity_overview: { answer: IdentityOverviewRow };
   /** Whether a partner that checks faces is in service. */

@@ -1,3 +1,8 @@
+/** In characters. */
+export const longestSubject = 200;
+export const longestSummary = 3000;
+export const longestPurpose = 300;
+
 /** Professionals who discuss a case, and the patient who lets them see her record meanwhile. */
 export interface ConferenceProcedures {
   /** Answers the id of the conversation in which the conference is held. */

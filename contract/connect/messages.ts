@@ -1,3 +1,6 @@
+/** In milliseconds. */
+export const longestVoiceNote = 300_000;
+
 /** Messages, their attachments and the calls that stand between them. */
 export interface MessageProcedures {
   /**

@@ -3,6 +3,9 @@ import type { LegalStatus } from './staff_rules';
 
 /** One declaration, from its first line to the departure: what the facility decides, and what the person answers. */
 
+/** Why somebody is to be approved although a paper is missing; in characters. */
+export const shortestException = 10;
+
 export interface StaffDeclarationProcedures {
   /** For managers, and for the declared person herself. */
   staff_declaration_detail: { params: { p_declaration: string }; answer: StaffDeclarationDetail };

@@ -1,3 +1,6 @@
+/** What the backend keeps of a device's name; in characters. */
+export const longestDeviceLabel = 80;
+
 export interface MeasuringDeviceProcedures {
   /** Answers the identifier of the new device. */
   register_patient_device: {

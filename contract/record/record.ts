@@ -1,3 +1,10 @@
+/** In characters. */
+export const longestDocumentTitle = 120;
+/** How long a medical card's code can be read; in minutes. */
+export const cardCodeValidFor = 15;
+/** Before the secret of a medical card's code. */
+export const cardPrefix = 'TUVELA:CARD:';
+
 export interface RecordProcedures {
   /** The signed-in person's own record. */
   record_overview: { answer: RecordOverviewRow };

@@ -1,3 +1,6 @@
+/** In characters. */
+export const longestDeferralReason = 500;
+
 export interface VaccinationProcedures {
   patient_vaccination_plan: { params: { p_patient: string }; answer: VaccinationPlanRow };
   record_vaccination: { params: VaccinationParams; answer: null };

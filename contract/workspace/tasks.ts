@@ -1,3 +1,6 @@
+/** In characters. */
+export const longestTaskTitle = 200;
+
 /** The work that professionals ask of each other, most of it for one patient. */
 export interface TaskProcedures {
   /** Of one patient, what is asked of the caller, or what she has asked for. */

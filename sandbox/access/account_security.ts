@@ -1,10 +1,12 @@
-import { type AccountSecurityProcedures, recoveryReasons } from '../../contract/access/account_security';
+import {
+  type AccountSecurityProcedures,
+  longestRecoveryMessage,
+  recoveryReasons,
+} from '../../contract/access/account_security';
 import type { IdentityStatus } from '../account/tables';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
-
-const longestMessage = 500;
 
 const overviewStatuses: Partial<Record<IdentityStatus, string>> = {
   VERIFIED: 'VERIFIED',
@@ -81,7 +83,7 @@ export const accountSecurityProcedures: Implementation<AccountSecurityProcedures
   ) {
     const userId = caller.mustBeSignedIn();
     if (!recoveryReasons.includes(reason)) throw new Refusal('REASON_REQUIRED');
-    if (message.length > longestMessage) throw new Refusal('MESSAGE_TOO_LONG');
+    if (message.length > longestRecoveryMessage) throw new Refusal('MESSAGE_TOO_LONG');
     const isOpen = recoveryRequests.find(
       (request) => request.userId === userId && ['OPEN', 'INFO_REQUESTED'].includes(request.status),
     );

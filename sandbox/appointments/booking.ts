@@ -1,4 +1,5 @@
 import type { AppointmentProcedures } from '../../contract/appointments';
+import { shortestNote } from '../../contract/written_texts';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -7,8 +8,6 @@ import { consultationWeek } from './consultation_week';
 import { daysFrom, freeSlots, hoursAheadAt, isTaken, publishedSlots } from './free_slots';
 import { endUnansweredRequests } from './immediate';
 import type { Appointment } from './tables';
-
-const shortestReason = 3;
 
 /** The appointment, as long as it stands where this can be done with it. */
 function mustBe(
@@ -96,7 +95,7 @@ export const bookingProcedures: Implementation<
       });
       return null;
     }
-    if ((p_reason ?? '').length < shortestReason) throw new Refusal('REASON_REQUIRED');
+    if ((p_reason ?? '').length < shortestNote) throw new Refusal('REASON_REQUIRED');
     change({ status: 'cancelled' });
     world.notifySideOf(appointment.patientId, {
       category: 'APPOINTMENT_DECLINED',

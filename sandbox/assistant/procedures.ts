@@ -1,12 +1,10 @@
-import type { AiTask, AssistantProcedures } from '../../contract/assistant';
+import { type AiTask, type AssistantProcedures, longestQuestion } from '../../contract/assistant';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { logAccess } from '../permissions/record_access';
 import type { Tables } from '../tables';
 import { isCarriedBy } from '../transport/missions';
 import { providerState, readOutput, statusOf } from './requests';
-
-const longestInput = 4000;
 
 /** The record is open to whoever the patient has let in, and to the crew that carries her for its own sheet. */
 function mustBeAllowed(
@@ -30,7 +28,7 @@ export const assistantProcedures: Implementation<AssistantProcedures> = {
       // Professionals answer themselves for what they ask about their patients.
       const isSelfUse = caller.actsFor(p_patient);
       if (isSelfUse && !tables.aiSelfUses.get(p_patient)?.enabled) return 'AI_SELF_USE_NOT_ENABLED';
-      return (p_user_input ?? '').length > longestInput ? 'INPUT_TOO_LONG' : null;
+      return (p_user_input ?? '').length > longestQuestion ? 'INPUT_TOO_LONG' : null;
     };
     const request = tables.aiRequests.insert({
       patientId: p_patient,

@@ -1,4 +1,5 @@
-import type { FollowKind } from '../../contract/care_team';
+import { type FollowKind, shortestMission } from '../../contract/care_team';
+import { shortestNote } from '../../contract/written_texts';
 import { isLetIn } from '../engine/caller';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
@@ -13,9 +14,6 @@ const roles: Record<FollowKind, CareRelation['role']> = {
   SPECIALIST: 'SPECIALIST',
   CONSULTANT: 'SPECIALIST',
 };
-
-const shortestMission = 10;
-const shortestReason = 3;
 
 export const isFollowedBy = ({ careRelations }: Tables, patientId: string, userId: string): boolean =>
   careRelations.find((each) => each.patientId === patientId && each.userId === userId && !each.endedAt) !==
@@ -62,7 +60,7 @@ export function answerFollowRequest(
 ): void {
   const { tables } = world;
   const { id, patientId, doctorUserId, kind } = request;
-  if (!isAccepted && (reason ?? '').length < shortestReason) throw new Refusal('REASON_REQUIRED');
+  if (!isAccepted && (reason ?? '').length < shortestNote) throw new Refusal('REASON_REQUIRED');
   tables.followRequests.update(id, { status: isAccepted ? 'ACCEPTED' : 'DECLINED', reason });
   // A private doctor begins once she is paid.
   const isToBePaid = kind === 'PRIVATE';

@@ -1,4 +1,11 @@
-import type { ConferenceConsentStatus, ConferenceProcedures } from '../../contract/connect/conferences';
+import {
+  type ConferenceConsentStatus,
+  type ConferenceProcedures,
+  longestPurpose,
+  longestSubject,
+  longestSummary,
+} from '../../contract/connect/conferences';
+import { shortestNote } from '../../contract/written_texts';
 import { type Caller, isLetIn } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -11,10 +18,6 @@ import { addConversation, addMessage } from './conversations';
 import { sideOf } from './inbox';
 import { isUnread } from './messages';
 import type { CaseConference, ConferenceConsent } from './tables';
-
-const longestTitle = 200;
-const longestDescription = 3000;
-const longestPurpose = 300;
 
 const isClosed = ({ conversations }: Tables, conferenceId: string): boolean =>
   conversations.get(conferenceId)?.status === 'CLOSED';
@@ -101,12 +104,12 @@ export const conferenceProcedures: Implementation<ConferenceProcedures> = {
     const ownerUserId = caller.mustBeSignedIn();
     caller.must(caller.isVerifiedProfessional());
     const subject = asked.p_title.trim();
-    caller.must(subject.length >= 3 && subject.length <= longestTitle);
+    caller.must(subject.length >= shortestNote && subject.length <= longestSubject);
     const id = addConversation(world, { context: 'CARE_TEAM', subject }, [ownerUserId]);
     tables.caseConferences.insert({
       id,
       ownerUserId,
-      description: asked.p_description.trim().slice(0, longestDescription),
+      description: asked.p_description.trim().slice(0, longestSummary),
       scheduledAt: asked.p_scheduled_at,
     });
     invite(world, id, asked.p_invitees);

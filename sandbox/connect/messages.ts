@@ -1,4 +1,8 @@
-import type { MessageProcedures, SentAttachment } from '../../contract/connect/messages';
+import {
+  longestVoiceNote,
+  type MessageProcedures,
+  type SentAttachment,
+} from '../../contract/connect/messages';
 import { endedCallsOf } from '../calls/call_course';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
@@ -8,7 +12,6 @@ import type { Tables } from '../tables';
 import { addMessage } from './conversations';
 import type { Message } from './tables';
 
-const longestVoiceNote = 300_000;
 const mostAttachments = 5;
 
 const isAfter = (one: Message, other: { createdAt: string; id: string }): boolean =>

@@ -1,4 +1,5 @@
 import type { AgreementProcedures, AgreementStatus } from '../../contract/coverage/agreements';
+import { shortestText } from '../../contract/written_texts';
 import { notifyManagers } from '../account/managers';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
@@ -128,7 +129,7 @@ export const agreementProcedures: Implementation<AgreementProcedures> = {
     const { status, pauses, endsOn } = agreement;
     if (status === p_status) return null;
     if (status !== 'ACTIVE' && status !== 'SUSPENDED') throw new Refusal('ALREADY_DECIDED');
-    if (p_reason.trim().length < 2) throw new Refusal('REASON_REQUIRED');
+    if (p_reason.trim().length < shortestText) throw new Refusal('REASON_REQUIRED');
     const today = world.clock.today();
     const ended = pauses.map((pause) => ({ ...pause, until: pause.until ?? today }));
     const changes = {

@@ -1,4 +1,5 @@
 import type { CoverageConsoleProcedures } from '../../contract/coverage/console';
+import { shortestText } from '../../contract/written_texts';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
@@ -46,7 +47,7 @@ export const complaintProcedures: Implementation<
     mustInsureFor(caller, tables, organisationId);
     if (status !== 'OPEN' && status !== 'IN_PROGRESS') throw new Refusal('ALREADY_DECIDED');
     const answer = p_answer.trim();
-    if (answer.length < 2) throw new Refusal('FIELDS_MISSING');
+    if (answer.length < shortestText) throw new Refusal('FIELDS_MISSING');
     const now = world.clock.now();
     const closed = { status: 'ANSWERED', closedAt: now } as const;
     tables.coverageComplaints.update(p_complaint, {

@@ -1,4 +1,5 @@
 import type { CoverageConsoleProcedures } from '../../contract/coverage/console';
+import { shortestText } from '../../contract/written_texts';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { takeStep } from './memberships';
@@ -41,7 +42,7 @@ export const consoleProcedures: Implementation<
     // Whoever is a member, was refused or has withdrawn stays where she is.
     if (status !== 'PENDING_ACTIVATION' && status !== 'PENDING_PATIENT_CONSENT')
       throw new Refusal('ALREADY_DECIDED');
-    if (p_stage === 'DOCUMENTS_REQUESTED' && (p_note ?? '').trim().length < 2)
+    if (p_stage === 'DOCUMENTS_REQUESTED' && (p_note ?? '').trim().length < shortestText)
       throw new Refusal('REASON_REQUIRED');
     if (stage === p_stage && p_note === null) return null;
     takeStep(world, p_member, { status, stage: p_stage }, p_note);

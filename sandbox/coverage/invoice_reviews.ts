@@ -1,4 +1,5 @@
 import { openInvoiceStatuses, type ProviderInvoiceProcedures } from '../../contract/coverage/invoices';
+import { shortestText } from '../../contract/written_texts';
 import { notifyManagers } from '../account/managers';
 import { addDays } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
@@ -36,7 +37,7 @@ export function dueDayOf({ tables, clock }: World, invoice: ProviderInvoice): st
 const tellProvider = (world: World, { providerId }: ProviderInvoice) =>
   notifyManagers(world, providerId, { category: 'PROVIDER_INVOICE', titleKey: 'notifInvoiceDecided' });
 
-const isReason = (note: string | null | undefined) => (note ?? '').trim().length >= 2;
+const isReason = (note: string | null | undefined) => (note ?? '').trim().length >= shortestText;
 
 export const invoiceReviewProcedures: Implementation<
   Pick<

@@ -4,6 +4,7 @@ import type {
   WrittenInvoice,
 } from '../../contract/coverage/invoices';
 import { roundMinor } from '../../contract/money';
+import { shortestText } from '../../contract/written_texts';
 import { notifyManagers } from '../account/managers';
 import type { Caller } from '../engine/caller';
 import type { Clock } from '../engine/clock';
@@ -57,7 +58,7 @@ export function moveInvoice(
 function linesIn({ lines }: WrittenInvoice, clock: Clock): InvoiceLine[] {
   const isSound = lines.every(
     ({ label, quantity, unit_price_minor, service_date }) =>
-      label.trim().length >= 2 &&
+      label.trim().length >= shortestText &&
       quantity > 0 &&
       Number.isInteger(unit_price_minor) &&
       unit_price_minor >= 0 &&

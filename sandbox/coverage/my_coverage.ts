@@ -1,4 +1,5 @@
 import type { MyCoverageProcedures } from '../../contract/coverage/my_coverage';
+import { shortestText } from '../../contract/written_texts';
 import { putFirst } from '../../src/core/state/put_first';
 import { notifyManagers } from '../account/managers';
 import type { Implementation } from '../engine/implementation';
@@ -133,7 +134,7 @@ export const myCoverageProcedures: Implementation<MyCoverageProcedures> = {
 
   declare_external_coverage({ p_kind, p_name, p_member_number, p_valid_until }, caller, tables) {
     const { id: patientId } = ownRecord(caller, tables);
-    if (p_name.trim().length < 2) throw new Refusal('INVALID_NAME');
+    if (p_name.trim().length < shortestText) throw new Refusal('INVALID_NAME');
     tables.externalCoverages.insert({
       patientId,
       kind: p_kind,

@@ -3,6 +3,7 @@ import type {
   InsurancePlanProcedures,
   InsurancePlanTables,
 } from '../../contract/coverage/plans';
+import { shortestText } from '../../contract/written_texts';
 import type { Implementation, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { zoneLabel } from '../geo/zones';
@@ -54,7 +55,7 @@ export const planProcedures: Implementation<InsurancePlanProcedures> = {
     const { type = '', status } = tables.organisations.get(params.p_org) ?? {};
     caller.must(insurerTypes.includes(type) && status === 'VERIFIED');
     const isSound =
-      params.p_name.trim().length >= 2 &&
+      params.p_name.trim().length >= shortestText &&
       params.p_premium_minor > 0 &&
       [params.p_premium_minor, params.p_waiting_days, params.p_max_dependants].every(isCount) &&
       params.p_currency === planCurrency &&

@@ -1,12 +1,11 @@
 import type { BedProcedures, BedRow } from '../../contract/facility/beds';
+import { shortestText } from '../../contract/written_texts';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
 import { leaveBed } from '../workspace/admissions';
 import type { Bed } from './tables';
-
-const shortestReason = 2;
 
 /** Who lies in a bed now. */
 const stayIn = ({ admissions }: Tables, bedId: string) =>
@@ -117,7 +116,7 @@ export const bedProcedures: Implementation<BedProcedures> = {
     const { bed } = mustRunBed(caller, tables, p_bed);
     if (stayIn(tables, p_bed)) throw new Refusal('ALREADY_DECIDED', 409);
     const note = state === 'UNAVAILABLE' ? (p_note ?? '').trim() : null;
-    if (note !== null && note.length < shortestReason) throw new Refusal('REASON_REQUIRED');
+    if (note !== null && note.length < shortestText) throw new Refusal('REASON_REQUIRED');
     endReservation(tables, p_bed);
     if (bed.state !== state || bed.note !== note) {
       tables.beds.update(p_bed, { state, note, since: clock.now() });

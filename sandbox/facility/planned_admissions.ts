@@ -1,4 +1,5 @@
 import type { PlannedAdmissionOutcome, StayProcedures } from '../../contract/facility/stays';
+import { shortestText } from '../../contract/written_texts';
 import { answerTransfer } from '../emergency/hand_over';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -6,7 +7,6 @@ import type { Tables } from '../tables';
 import { endReservation } from './beds';
 import { bedName } from './stays';
 
-const shortestText = 2;
 const outcomes: PlannedAdmissionOutcome['status'][] = ['ADMITTED', 'NO_SHOW', 'CANCELLED'];
 
 export const plannedAt = ({ plannedAdmissions, departments }: Tables, organisationId: string) =>

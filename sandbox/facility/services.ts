@@ -4,14 +4,13 @@ import {
   facilityServiceKinds,
   facilityServiceStatuses,
 } from '../../contract/facility/services';
+import { shortestText } from '../../contract/written_texts';
 import { isEngaged, isWithinPeriod, staffOf } from '../engine/at_work';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import type { Row, Tables } from '../tables';
 import { bedsOf } from './beds';
-
-const shortestText = 2;
 
 export const servicesOf = ({ departments }: Tables, organisationId: string) =>
   departments.where((department) => department.organisationId === organisationId);

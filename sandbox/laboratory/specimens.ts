@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto';
 import type { LaboratoryProcedures, SpecimenRow, SpecimenStatus } from '../../contract/laboratory';
 import type { WorklistRow } from '../../contract/workspace/worklist';
+import { shortestText } from '../../contract/written_texts';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { plainCode } from '../engine/paper_code';
@@ -122,7 +123,7 @@ export const specimenProcedures: Implementation<SpecimenProcedures> = {
     const specimen = tables.specimens.mustGet(p_specimen);
     const { patientId, prescriberUserId } = mustHoldOrder(caller, tables, p_org, specimen.orderId);
     const rejectionReason = p_reason.trim();
-    if (rejectionReason.length < 2) throw new Refusal('REASON_REQUIRED');
+    if (rejectionReason.length < shortestText) throw new Refusal('REASON_REQUIRED');
     const status = p_recollect ? 'RECOLLECT_REQUESTED' : 'REJECTED';
     if (isRejected(specimen)) {
       // The first answer was lost on its way.

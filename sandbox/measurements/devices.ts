@@ -1,8 +1,9 @@
 import { createHash } from 'node:crypto';
-import type {
-  DeviceModelRow,
-  MeasuringDeviceProcedures,
-  MeasuringDeviceTables,
+import {
+  type DeviceModelRow,
+  longestDeviceLabel,
+  type MeasuringDeviceProcedures,
+  type MeasuringDeviceTables,
 } from '../../contract/measurements/devices';
 import type { Implementation, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -25,7 +26,7 @@ export const deviceProcedures: Implementation<MeasuringDeviceProcedures> = {
         device.hardwareIdHash === hardwareIdHash &&
         device.revokedAt === null,
     );
-    const device = { label: p_label.trim().slice(0, 80) || null, modelId: p_model };
+    const device = { label: p_label.trim().slice(0, longestDeviceLabel) || null, modelId: p_model };
     if (known) return tables.patientDevices.update(known.id, device).id;
     const pairedAt = world.clock.now();
     const { id } = tables.patientDevices.insert({

@@ -1,5 +1,6 @@
 import { convertMeasurement } from '../../contract/measurements/measurement_types';
 import type { MonitoringPlanProcedures } from '../../contract/measurements/plans';
+import { shortestNote } from '../../contract/written_texts';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { hoursAheadFor } from '../geo/local_time';
@@ -18,7 +19,7 @@ export const planProcedures: Implementation<MonitoringPlanProcedures> = {
   create_monitoring_plan({ p_patient, p_program, p_title, p_items, p_instructions }, caller, tables, world) {
     caller.mustCareFor(p_patient);
     const title = p_title.trim();
-    if (title.length < 3 || p_items.length === 0) throw new Refusal('NOT_ALLOWED');
+    if (title.length < shortestNote || p_items.length === 0) throw new Refusal('NOT_ALLOWED');
     const { id } = tables.monitoringPlans.insert({
       patientId: p_patient,
       authorUserId: caller.mustBeSignedIn(),

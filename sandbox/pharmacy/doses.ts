@@ -1,3 +1,4 @@
+import { shortestText } from '../../contract/written_texts';
 import type { Clock } from '../engine/clock';
 import { addDays, instantOf } from '../engine/days';
 import { Refusal } from '../engine/refusal';
@@ -159,7 +160,7 @@ export function recordDose(
   if (dose.status === 'CANCELLED') throw new Refusal('NOT_ALLOWED');
   if (!isOpenDose(dose)) throw new Refusal('DOSE_ALREADY_RECORDED');
   const skipReason = reason?.trim() ?? '';
-  if (!isTaken && skipReason.length < 2) throw new Refusal('REASON_REQUIRED');
+  if (!isTaken && skipReason.length < shortestText) throw new Refusal('REASON_REQUIRED');
   const isLate = Date.parse(at) > Date.parse(dose.scheduledAt) + onTimeHours * 3_600_000;
   return medicationDoses.update(doseId, {
     status: isTaken ? (isLate ? 'TAKEN_LATE' : 'TAKEN') : 'SKIPPED',

@@ -1,4 +1,5 @@
 import type { MyMedicineProcedures, MyMedicineTables } from '../../contract/pharmacy/my_medicines';
+import { shortestNote } from '../../contract/written_texts';
 import type { Implementation, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { hoursAheadFor } from '../geo/local_time';
@@ -26,7 +27,7 @@ export const myMedicineProcedures: Implementation<MyMedicineProcedures> = {
     const plan = planId === null ? null : tables.medicationPlans.mustGet(planId);
     caller.must(caller.actsFor(patientId) && (plan === null || plan.patientId === patientId));
     const description = sent.p_description.trim();
-    if (description.length < 3) throw new Refusal('SYMPTOMS_REQUIRED');
+    if (description.length < shortestNote) throw new Refusal('SYMPTOMS_REQUIRED');
 
     const isSevere = severity === 'SEVERE';
     const isInterrupted = isSevere && plan?.status === 'ACTIVE';

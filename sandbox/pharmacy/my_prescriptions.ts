@@ -3,6 +3,7 @@ import type {
   PrescriptionTrackingRow,
   PurchaseRow,
 } from '../../contract/pharmacy/my_prescriptions';
+import { shortestNote } from '../../contract/written_texts';
 import { notifyManagers } from '../account/managers';
 import type { Caller } from '../engine/caller';
 import type { Clock } from '../engine/clock';
@@ -117,7 +118,7 @@ export const myPrescriptionProcedures: Implementation<MyPrescriptionProcedures> 
     const isOpen = ['SIGNED', 'PARTIALLY_DISPENSED'].includes(statusOf(tables, world.clock, prescription));
     const lines = signedLinesOf(tables, prescription.id).filter(({ id }) => asked.p_items.includes(id));
     const offer = offerFrom(world, asked.p_org, lines);
-    const canDeliver = asked.p_delivery_mode === 'PICKUP' || (asked.p_address ?? '').length >= 3;
+    const canDeliver = asked.p_delivery_mode === 'PICKUP' || (asked.p_address ?? '').length >= shortestNote;
     const hasAll =
       offer !== null && asked.p_items.length > 0 && offer.available_count === asked.p_items.length;
     if (!isOpen || !hasAll || !canDeliver) throw new Refusal('FORBIDDEN');

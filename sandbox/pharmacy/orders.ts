@@ -1,4 +1,5 @@
 import type { PharmacyOrderProcedures, PharmacyOrderRow } from '../../contract/pharmacy/orders';
+import { shortestNote } from '../../contract/written_texts';
 import { seedUserId } from '../account/seeds';
 import type { Decision, Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -95,7 +96,7 @@ export function moveOrder(
     throw new Refusal('INVALID_ORDER_TRANSITION');
   }
   const note = writtenNote?.trim() ?? '';
-  if (status === 'REJECTED' && note.length < 3) throw new Refusal('REASON_REQUIRED');
+  if (status === 'REJECTED' && note.length < shortestNote) throw new Refusal('REASON_REQUIRED');
   tables.pharmacyOrders.update(order.id, { status, note: note || order.note });
   if (status === 'COMPLETED') sellOrder(world, userId, order);
   const { patientId } = tables.prescriptions.mustGet(order.prescriptionId);

@@ -1,4 +1,4 @@
-import type { PhotoProcedures } from '../../contract/photos';
+import { longestDescription, longestOpinion, type PhotoProcedures } from '../../contract/photos';
 import { type Caller, isLetIn } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -8,8 +8,6 @@ import type { Tables } from '../tables';
 import { isReviewer } from './photo_access';
 import type { PhotoCase } from './tables';
 
-const longestDescription = 1000;
-const longestOpinion = 2000;
 /** The earlier ones stay below the last, each under its day. */
 const betweenOpinions = '\n\n';
 

@@ -1,4 +1,4 @@
-import type { PrivacyProcedures } from '../../contract/privacy';
+import { longestRequestDetails, type PrivacyProcedures } from '../../contract/privacy';
 import { endSessions } from '../engine/auth/sessions';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
@@ -12,7 +12,6 @@ import { type DataOwner, privacyCentreOf } from './centre';
 import { privacyHistory } from './history';
 
 const daysToAnswer = 30;
-const longestDetails = 2000;
 
 /** Whose data it is. Organisations have no medical record, but an account: it then stands under the account's id. */
 function ownerOf(caller: Caller, tables: Tables, patientId: string | null): DataOwner {
@@ -82,7 +81,7 @@ export const privacyProcedures: Implementation<PrivacyProcedures> = {
       patientId,
       kind: p_kind,
       status: 'SUBMITTED',
-      details: p_details?.slice(0, longestDetails) ?? null,
+      details: p_details?.slice(0, longestRequestDetails) ?? null,
       response: null,
       legalBasis: null,
       createdAt: world.clock.now(),

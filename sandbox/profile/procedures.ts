@@ -1,4 +1,5 @@
 import type { ProfileProcedures } from '../../contract/profile';
+import { shortestNote } from '../../contract/written_texts';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { zones } from '../geo/zones';
@@ -39,7 +40,8 @@ export const profileProcedures: Implementation<ProfileProcedures> = {
       (each) => each.userId === userId && each.status === 'PENDING',
     );
     if (isOpen) throw new Refusal('ALREADY_PENDING', 409);
-    if (!p_last.trim() || !p_first.trim() || p_reason.trim().length < 3) throw new Refusal('INVALID_NAME');
+    if (!p_last.trim() || !p_first.trim() || p_reason.trim().length < shortestNote)
+      throw new Refusal('INVALID_NAME');
     tables.nameChangeRequests.insert({
       userId,
       lastName: p_last,

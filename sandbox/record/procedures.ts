@@ -1,5 +1,10 @@
 import { randomBytes } from 'node:crypto';
-import type { RecordProcedures } from '../../contract/record/record';
+import {
+  cardCodeValidFor,
+  cardPrefix,
+  longestDocumentTitle,
+  type RecordProcedures,
+} from '../../contract/record/record';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { ownRecord } from '../permissions/own_record';
@@ -7,8 +12,6 @@ import { logAccess, mustReadRecord } from '../permissions/record_access';
 import { recordSummary } from './summary';
 import { rowsAfter, timelineOf } from './timeline';
 
-const cardPrefix = 'TUVELA:CARD:';
-const longestShare = 15;
 const documentTypes = [
   'PRESCRIPTION_EXTERNAL',
   'LAB_REPORT_EXTERNAL',
@@ -32,7 +35,7 @@ export const recordProcedures: Implementation<RecordProcedures> = {
   create_record_share({ p_minutes }, caller, tables, { clock }) {
     const { id: patientId } = ownRecord(caller, tables);
     const code = randomBytes(24).toString('base64url');
-    const expiresAt = clock.now({ minutes: Math.min(p_minutes, longestShare) });
+    const expiresAt = clock.now({ minutes: Math.min(p_minutes, cardCodeValidFor) });
     tables.recordShares.insert({ patientId, code, expiresAt });
     return { qr: cardPrefix + code, expires_at: expiresAt };
   },
@@ -94,7 +97,7 @@ export const recordProcedures: Implementation<RecordProcedures> = {
       path,
       type,
       sha256,
-      title: params.p_title.trim().slice(0, 120),
+      title: params.p_title.trim().slice(0, longestDocumentTitle),
       source: 'IMPORTED_DOCUMENT',
       status: 'ACTIVE',
       enteredByUserId: caller.userId,

@@ -1,8 +1,9 @@
 import { correctedUntil, dueAfter, fullTerm, longestPregnancy } from '../../contract/maternity/pregnancies';
-import type {
-  BirthRecordParams,
-  VaccinationDoseRow,
-  VaccinationProcedures,
+import {
+  type BirthRecordParams,
+  longestDeferralReason,
+  type VaccinationDoseRow,
+  type VaccinationProcedures,
 } from '../../contract/record/vaccinations';
 import { addDays, daysBetween } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
@@ -179,7 +180,7 @@ export const vaccinationProcedures: Implementation<VaccinationProcedures> = {
       vaccineCode: params.p_vaccine_code,
       doseNumber: params.p_dose_number,
       kind: params.p_kind,
-      reason: params.p_reason.slice(0, 500),
+      reason: params.p_reason.slice(0, longestDeferralReason),
       until: params.p_kind === 'CONTRAINDICATION' ? null : params.p_until,
       createdAt: clock.now(),
     });

@@ -5,6 +5,7 @@ import {
   type TransportStatus,
   transportStatusSequence,
 } from '../../contract/transport';
+import { shortestText } from '../../contract/written_texts';
 import { managersOf } from '../account/managers';
 import { isAtWork } from '../engine/at_work';
 import type { Caller } from '../engine/caller';
@@ -25,7 +26,6 @@ const given = transportStatusSequence.indexOf('ASSIGNED');
 const steps: readonly TransportStatus[] = transportStatusSequence.slice(given);
 const assignable: readonly TransportStatus[] = transportStatusSequence.slice(0, given + 1);
 const isFinal = (status: TransportStatus) => status === 'COMPLETED' || status === 'CANCELLED';
-const shortestReason = 2;
 
 /** The crew, and everybody who works for the ambulance service. */
 const runs = (caller: Caller, mission: Mission) =>
@@ -136,7 +136,7 @@ export const missionProcedures: Implementation<
     const { status } = mustRun(caller, tables, p_mission);
     const isNext = steps.includes(status) && steps[steps.indexOf(status) + 1] === p_status;
     if (p_status === 'CANCELLED' ? isFinal(status) : !isNext) throw new Refusal('NOT_ALLOWED', 409);
-    if (p_status === 'CANCELLED' && (p_note ?? '').trim().length < shortestReason) {
+    if (p_status === 'CANCELLED' && (p_note ?? '').trim().length < shortestText) {
       throw new Refusal('REASON_REQUIRED');
     }
     const mission = tables.transportMissions.update(p_mission, { status: p_status });

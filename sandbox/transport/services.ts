@@ -1,4 +1,5 @@
 import type { TransportMissionRow, TransportProcedures } from '../../contract/transport';
+import { shortestNote } from '../../contract/written_texts';
 import type { Organisation } from '../account/provider_tables';
 import { isAtWork } from '../engine/at_work';
 import type { Caller } from '../engine/caller';
@@ -7,8 +8,6 @@ import { Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
 import { isInCrew, tellService, writeEvent } from './course';
 import type { TransportMission } from './tables';
-
-const shortestText = 3;
 
 const isService = ({ type, status }: Organisation) => type === 'AMBULANCE_SERVICE' && status === 'VERIFIED';
 
@@ -109,7 +108,7 @@ export const serviceProcedures: Implementation<
     caller.must(mayRequest(caller, tables));
     mustBeService(tables, p.service_org_id);
     if (p.patient_id !== null) caller.mustActOrCareFor(p.patient_id);
-    const isTooShort = (text: string) => text.trim().length < shortestText;
+    const isTooShort = (text: string) => text.trim().length < shortestNote;
     if (isTooShort(p.pickup_address) || isTooShort(p.reason) || p.destination_text.trim() === '') {
       throw new Refusal('FIELDS_MISSING');
     }

@@ -1,4 +1,5 @@
 import type { AlertProcedures, ClinicalAlertRow } from '../../contract/workspace/alerts';
+import { shortestNote } from '../../contract/written_texts';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -9,8 +10,6 @@ import { sentenceOf } from '../measurements/alert_sentence';
 import { endAnsweredAlerts } from '../measurements/alerts';
 import { isOpen, nameOf, openAdherenceAlerts, openMeasurementAlerts } from './alert_items';
 import type { ClinicalAlert } from './tables';
-
-const shortestReview = 3;
 
 /**
  * Raises what a rule has found, tells everybody who cares for the patient but whoever has just written it down, and
@@ -125,7 +124,7 @@ export const alertProcedures: Implementation<AlertProcedures> = {
     const event = tables.adverseEvents.mustGet(p_report);
     caller.must(caller.caresFor(event.patientId, 'PRESCRIPTIONS'));
     const review = p_note.trim();
-    if (review.length < shortestReview) throw new Refusal('REASON_REQUIRED');
+    if (review.length < shortestNote) throw new Refusal('REASON_REQUIRED');
     if (event.reviewedByUserId === null) {
       tables.adverseEvents.update(p_report, { reviewedByUserId: caller.mustBeSignedIn(), review });
       return null;

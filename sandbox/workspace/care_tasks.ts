@@ -1,10 +1,12 @@
 import type { OtherTitleKey } from '../../contract/connect/notification_title_key';
-import type {
-  CareTaskEventAction,
-  CareTaskRow,
-  CareTaskStatus,
-  TaskProcedures,
+import {
+  type CareTaskEventAction,
+  type CareTaskRow,
+  type CareTaskStatus,
+  longestTaskTitle,
+  type TaskProcedures,
 } from '../../contract/workspace/tasks';
+import { shortestText } from '../../contract/written_texts';
 import { departmentsOf, isAtWork, staffOf } from '../engine/at_work';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
@@ -13,8 +15,6 @@ import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import type { CareTask } from './tables';
 
-const shortestText = 2;
-const longestTitle = 200;
 /** How long after its time the author hears of a task that nobody has done. */
 const patience = { hours: -2 };
 
@@ -190,7 +190,7 @@ export const taskProcedures: Implementation<TaskProcedures> = {
     const userId = caller.mustBeSignedIn();
     caller.must(caller.isVerifiedProfessional());
     const title = p.title.trim();
-    if (title.length < shortestText || title.length > longestTitle) throw new Refusal('FIELDS_MISSING');
+    if (title.length < shortestText || title.length > longestTaskTitle) throw new Refusal('FIELDS_MISSING');
     if (p.patient_id) caller.mustCareFor(p.patient_id);
     mustBeColleague(caller, world, p.assigned_user_id);
     if (p.assigned_department_id !== null) {

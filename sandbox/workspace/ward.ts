@@ -1,4 +1,5 @@
 import type { WardProcedures } from '../../contract/workspace/ward';
+import { shortestNote } from '../../contract/written_texts';
 import { staffOf } from '../engine/at_work';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
@@ -8,8 +9,6 @@ import { stayPurpose } from '../permissions/care_of_stays';
 import { letIntoRecord } from '../permissions/care_relations';
 import type { CareRelation } from '../permissions/tables';
 import { endStay } from './admissions';
-
-const shortestNote = 3;
 
 const roles: Record<string, CareRelation['role']> = { NURSE: 'NURSE', MIDWIFE: 'MIDWIFE' };
 

@@ -3,6 +3,7 @@ import {
   organisationTypes,
 } from '../../../contract/dossier/organisation';
 import { organisationRequiredDocuments } from '../../../contract/dossier/required_documents';
+import { shortestNote, shortestText } from '../../../contract/written_texts';
 import type { Implementation } from '../../engine/implementation';
 import { Refusal } from '../../engine/refusal';
 import { areDocumentsComplete, documentRows, receiveDocument } from '../documents/received_documents';
@@ -50,7 +51,7 @@ export const organisationApplicationProcedures: Implementation<OrganisationAppli
       legalName: params.p_legal_name.trim(),
       registrationNumber: params.p_registration_number,
     };
-    if (identity.legalName.length < 2) throw new Refusal('INVALID_NAME');
+    if (identity.legalName.length < shortestText) throw new Refusal('INVALID_NAME');
     const organisation = before
       ? // What has been sent for verification stays as it was checked.
         tables.organisations.update(before.id, { ...saved, ...(isOpenForChanges(before.status) && identity) })
@@ -96,7 +97,7 @@ export const organisationApplicationProcedures: Implementation<OrganisationAppli
     const { p_org: id, p_signatory_name, p_function: functionTitle } = params;
     caller.mustManage(id);
     const signatoryName = p_signatory_name.trim();
-    if (signatoryName.length < 3) throw new Refusal('INVALID_SIGNATURE');
+    if (signatoryName.length < shortestNote) throw new Refusal('INVALID_SIGNATURE');
     const signature = { signatoryName, functionTitle, signedAt: clock.now() };
     if (applicationSignatures.get(id)) applicationSignatures.update(id, signature);
     else applicationSignatures.insert({ id, ...signature });

@@ -1,10 +1,12 @@
 import type { StaffStatus } from '../../../contract/facility/staff';
-import type {
-  MissingStaffField,
-  StaffAction,
-  StaffDecision,
-  StaffDeclarationProcedures,
+import {
+  type MissingStaffField,
+  type StaffAction,
+  type StaffDecision,
+  type StaffDeclarationProcedures,
+  shortestException,
 } from '../../../contract/facility/staff_declarations';
+import { shortestText } from '../../../contract/written_texts';
 import type { Caller } from '../../engine/caller';
 import type { Implementation } from '../../engine/implementation';
 import { Refusal } from '../../engine/refusal';
@@ -15,9 +17,6 @@ import { mustManageDeclaration, tellManagers, tellPerson, writeStaffEvent } from
 import { missingPapers } from './papers';
 import { isEditable } from './register';
 import type { StaffDeclaration } from './tables';
-
-const shortestReason = 2;
-const shortestException = 10;
 
 type Declaration = Readonly<StaffDeclaration>;
 
@@ -79,7 +78,7 @@ function settle(
 }
 
 function mustHaveReason(note: string | null): void {
-  if ((note ?? '').trim().length < shortestReason) throw new Refusal('REASON_REQUIRED');
+  if ((note ?? '').trim().length < shortestText) throw new Refusal('REASON_REQUIRED');
 }
 
 type DecidingProcedures = Pick<

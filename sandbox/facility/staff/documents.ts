@@ -1,4 +1,5 @@
 import type { StaffDeclarationProcedures } from '../../../contract/facility/staff_declarations';
+import { shortestText } from '../../../contract/written_texts';
 import type { Implementation } from '../../engine/implementation';
 import { Refusal } from '../../engine/refusal';
 import { type BucketRules, megabyte } from '../../engine/storage/bucket_rules';
@@ -70,7 +71,7 @@ export const staffDocumentProcedures: Implementation<DocumentProcedures> = {
     const paper = tables.staffDocuments.mustGet(p_document);
     mustManageDeclaration(caller, world, paper.declarationId);
     const reviewNote = p_note?.trim() || null;
-    if (!p_accept && (reviewNote ?? '').length < 2) throw new Refusal('REASON_REQUIRED');
+    if (!p_accept && (reviewNote ?? '').length < shortestText) throw new Refusal('REASON_REQUIRED');
     const status = p_accept ? 'ACCEPTED' : 'REJECTED';
     if (paper.status === status && paper.reviewNote === reviewNote) return null;
     if (paper.status !== 'TO_VERIFY') throw new Refusal('ALREADY_DECIDED', 409);

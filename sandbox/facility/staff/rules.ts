@@ -1,11 +1,10 @@
 import type { StaffProcedures } from '../../../contract/facility/staff';
 import type { DocumentRuleRow } from '../../../contract/facility/staff_rules';
+import { shortestNote } from '../../../contract/written_texts';
 import type { Implementation } from '../../engine/implementation';
 import { Refusal } from '../../engine/refusal';
 import type { Tables } from '../../tables';
 import type { StaffDeclaration, StaffDocumentRule } from './tables';
-
-const shortestLabel = 3;
 
 type Rule = Readonly<StaffDocumentRule>;
 
@@ -58,7 +57,7 @@ export const staffRuleProcedures: Implementation<RuleProcedures> = {
   save_staff_requirement({ p_org, p_id, p }, caller, { staffDocumentRules }) {
     caller.mustManage(p_org);
     const labelFr = p.label_fr.trim();
-    if (labelFr.length < shortestLabel) throw new Refusal('FIELDS_MISSING');
+    if (labelFr.length < shortestNote) throw new Refusal('FIELDS_MISSING');
     const changes = {
       labelFr,
       // The facility writes its rules in one language only.

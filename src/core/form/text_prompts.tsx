@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { shortestNote, shortestText } from '../../../contract/written_texts';
 import type { Explain } from '../errors/refusal';
 import { pushView } from '../navigation/page_stack';
 import { usePickLocalized } from '../text/language';
@@ -28,11 +29,14 @@ interface TextPrompt {
 
 /** Asks for a short text, such as a reason; resolves with nothing when the person thinks better of it. */
 export const promptText = (prompt: TextPrompt): Promise<string | undefined> =>
-  pushView<string>(<TextPromptDialog {...prompt} lines={2} fewest={2} />, 'dialog');
+  pushView<string>(<TextPromptDialog {...prompt} lines={2} fewest={shortestText} />, 'dialog');
 
 /** The same for a note that somebody else will read. */
 export const promptForNote = (prompt: TextPrompt): Promise<string | undefined> =>
-  pushView<string>(<TextPromptDialog {...prompt} lines={3} fewest={3} most={500} isSent />, 'dialog');
+  pushView<string>(
+    <TextPromptDialog {...prompt} lines={3} fewest={shortestNote} most={500} isSent />,
+    'dialog',
+  );
 
 interface Limits {
   lines: number;

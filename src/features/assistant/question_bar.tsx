@@ -1,4 +1,5 @@
 import IcRoundSend from '~icons/ic/round-send';
+import { longestQuestion } from '../../../contract/assistant';
 import { usePickLocalized } from '../../core/text/language';
 import { IconButton } from '../../core/ui/buttons/icon_button';
 import { TextField } from '../../core/ui/fields/text_field';
@@ -11,8 +12,6 @@ interface QuestionBarProps {
   onChange: (text: string) => void;
   onSend: () => void;
 }
-
-const longestQuestion = 4000;
 
 export function QuestionBar({ value, isBusy, onChange, onSend }: QuestionBarProps) {
   const pickLocalized = usePickLocalized();

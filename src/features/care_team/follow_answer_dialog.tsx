@@ -1,12 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query';
+import { shortestNote } from '../../../contract/written_texts';
 import { callAppRpc } from '../../core/backend/backend';
 import { refusalSentences } from '../../core/errors/refusal';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
 import { usePickLocalized } from '../../core/text/language';
 import { incomingFollowRequestsProvider } from './follow_requests';
-
-const shortestReason = 3;
 
 const explainAnswer = refusalSentences({
   ALREADY_DECIDED: [
@@ -57,7 +56,7 @@ export function FollowAnswerDialog({ requestId, patient, isAccepted }: FollowAns
       }
       saveLabel={isAccepted ? pickLocalized('Accepter', 'Accept') : pickLocalized('Refuser', 'Decline')}
       questions={isAccepted ? messageQuestions : refusalQuestions}
-      isReady={({ reason }) => isAccepted || reason.length >= shortestReason}
+      isReady={({ reason }) => isAccepted || reason.length >= shortestNote}
       explain={explainAnswer}
       save={({ reason }) =>
         callAppRpc('respond_doctor_follow', {

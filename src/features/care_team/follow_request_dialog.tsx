@@ -1,5 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query';
-import type { DirectoryRow, FollowKind, FollowRequestRow } from '../../../contract/care_team';
+import {
+  type DirectoryRow,
+  type FollowKind,
+  type FollowRequestRow,
+  shortestMission,
+} from '../../../contract/care_team';
 import { callAppRpc } from '../../core/backend/backend';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
@@ -33,10 +38,10 @@ const missionQuestions = [
       'e.g. chest pain on exertion for 2 weeks',
     ],
     required: true,
-    fewest: 10,
+    fewest: shortestMission,
     missing: [
-      'Décrivez la mission (10 caractères au moins).',
-      'Describe the mission (at least 10 characters).',
+      `Décrivez la mission (${shortestMission} caractères au moins).`,
+      `Describe the mission (at least ${shortestMission} characters).`,
     ],
   },
 ] as const satisfies Questions;

@@ -1,3 +1,4 @@
+import { shortestMission } from '../../../contract/care_team';
 import { callAppRpc } from '../../core/backend/backend';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
@@ -19,8 +20,8 @@ export const openSpecialistReferralSheet = (patient: ReferredPatient): void =>
   void pushView(<SpecialistReferralSheet {...patient} />, 'sheet');
 
 const incomplete: Wording = [
-  'Choisissez le spécialiste et décrivez la mission (10 caractères au moins).',
-  'Choose the specialist and describe the mission (at least 10 characters).',
+  `Choisissez le spécialiste et décrivez la mission (${shortestMission} caractères au moins).`,
+  `Choose the specialist and describe the mission (at least ${shortestMission} characters).`,
 ];
 
 const questions = [
@@ -43,7 +44,7 @@ const questions = [
     lines: 3,
     most: 1000,
     required: true,
-    fewest: 10,
+    fewest: shortestMission,
     missing: incomplete,
   },
 ] as const satisfies Questions;

@@ -1,4 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
+import { longestDescription } from '../../../contract/photos';
 import { given } from '../../core/form/answers';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
@@ -57,7 +58,7 @@ const questions = [
     name: 'description',
     label: ['Description (depuis quand, évolution, douleur…)', 'Description (since when, changes, pain…)'],
     lines: 3,
-    most: 1000,
+    most: longestDescription,
   },
 ] as const satisfies Questions;
 

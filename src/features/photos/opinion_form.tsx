@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import type { CasePhotoRow } from '../../../contract/photos';
+import { type CasePhotoRow, longestOpinion } from '../../../contract/photos';
 import { type Explain, failureSentence } from '../../core/errors/refusal';
 import type { Questions } from '../../core/form/form_item';
 import { FormTask } from '../../core/form/form_task';
@@ -22,7 +22,7 @@ const questions = [
     label: ['Votre avis (orientation, conduite à tenir)', 'Your opinion (guidance, next steps)'],
     required: true,
     lines: 5,
-    most: 2000,
+    most: longestOpinion,
   },
 ] as const satisfies Questions;
 

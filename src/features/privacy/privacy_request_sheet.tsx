@@ -1,4 +1,4 @@
-import type { PrivacyRequestKind } from '../../../contract/privacy';
+import { longestRequestDetails, type PrivacyRequestKind } from '../../../contract/privacy';
 import { callAppRpc } from '../../core/backend/backend';
 import { consultationErrorMessage } from '../../core/errors/consultation_error';
 import { given } from '../../core/form/answers';
@@ -35,7 +35,7 @@ const questions = [
     name: 'details',
     label: ['Précisions (facultatif)', 'Details (optional)'],
     lines: 3,
-    most: 2000,
+    most: longestRequestDetails,
     isCounted: true,
   },
 ] as const satisfies Questions;

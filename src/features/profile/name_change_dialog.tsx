@@ -1,11 +1,10 @@
+import { shortestNote } from '../../../contract/written_texts';
 import { callAppRpc } from '../../core/backend/backend';
 import { refusalSentences } from '../../core/errors/refusal';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
-
-const shortestReason = 3;
 
 const questions = [
   {
@@ -25,7 +24,7 @@ const questions = [
     lines: 2,
     required: true,
     check: (text) =>
-      text.trim().length < shortestReason ? ['Expliquez en quelques mots.', 'Explain in a few words.'] : null,
+      text.trim().length < shortestNote ? ['Expliquez en quelques mots.', 'Explain in a few words.'] : null,
   },
 ] as const satisfies Questions;
 

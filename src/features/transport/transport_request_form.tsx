@@ -4,6 +4,7 @@ import type {
   TransportOrganisationRow,
   TransportRequestParams,
 } from '../../../contract/transport';
+import { shortestNote } from '../../../contract/written_texts';
 import { callAppRpc } from '../../core/backend/backend';
 import type { JsonMap } from '../../core/backend/json_map';
 import { FormDialog } from '../../core/form/form_dialog';
@@ -22,8 +23,6 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { loadMyMissions, loadTransportOrganisations, transportMissions } from './transport_missions';
 import styles from './transport_request_form.module.css';
 import { explainTransport, transportPriorities } from './transport_words';
-
-const shortestText = 3;
 
 /** Those that she belongs to come first; where one stands in both lists, it is called as everybody calls it. */
 export const mergeServices = (
@@ -50,7 +49,7 @@ const isSame = (row: TransportMissionRow, sent: TransportRequestParams): boolean
   row.priority === sent.priority;
 
 const tooShort: Wording = ['Au moins 3 caractères.', 'At least 3 characters.'];
-const isLongEnough = (text: string) => (text.trim().length < shortestText ? tooShort : null);
+const isLongEnough = (text: string) => (text.trim().length < shortestNote ? tooShort : null);
 
 const questionsAbout = (hasRecord: boolean) =>
   [

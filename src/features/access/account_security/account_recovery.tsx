@@ -1,5 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query';
-import type { RecoveryReason, RecoveryRequestRow } from '../../../../contract/access/account_security';
+import {
+  longestRecoveryMessage,
+  type RecoveryReason,
+  type RecoveryRequestRow,
+} from '../../../../contract/access/account_security';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
@@ -34,7 +38,7 @@ const questions = [
       'Explain briefly (former number, sign-up date…)',
     ],
     lines: 3,
-    most: 500,
+    most: longestRecoveryMessage,
   },
 ] as const satisfies Questions;
 
@@ -95,7 +99,8 @@ const agentQuestions = [
     name: 'message',
     label: ['Votre réponse', 'Your answer'],
     lines: 3,
-    most: 400,
+    // The sentence before it takes the rest.
+    most: longestRecoveryMessage - 100,
     required: true,
   },
 ] as const satisfies Questions;

@@ -1,3 +1,5 @@
+import { longestPurpose } from '../../../../contract/connect/conferences';
+import { shortestNote } from '../../../../contract/written_texts';
 import type { AuthorisedPatient } from '../../../core/account/authorised_patients';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
@@ -27,7 +29,7 @@ const questionsFor = (patients: readonly AuthorisedPatient[]) =>
       name: 'purpose',
       label: ['Pourquoi (montré au patient)', 'Why (shown to the patient)'],
       lines: 3,
-      most: 300,
+      most: longestPurpose,
     },
   ] as const satisfies Questions;
 
@@ -53,7 +55,9 @@ export function ConsentRequestDialog({ conversationId, patients }: ConsentReques
           p_conv: conversationId,
           p_patient: patientId ?? '',
           p_purpose:
-            purpose.length >= 3 ? purpose : pickLocalized('Concertation médicale', 'Case conference'),
+            purpose.length >= shortestNote
+              ? purpose
+              : pickLocalized('Concertation médicale', 'Case conference'),
         });
         showMessageSnack(pickLocalized('Demande envoyée au patient.', 'Request sent to the patient.'));
       }}

@@ -1,7 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query';
 import IcRoundClose from '~icons/ic/round-close';
 import IcRoundEvent from '~icons/ic/round-event';
-import type { CaseConferenceRow } from '../../../../contract/connect/conferences';
+import {
+  type CaseConferenceRow,
+  longestSubject,
+  longestSummary,
+} from '../../../../contract/connect/conferences';
+import { shortestNote } from '../../../../contract/written_texts';
 import { callAppRpc } from '../../../core/backend/backend';
 import { entriesOf } from '../../../core/form/answer_list';
 import { useFormField } from '../../../core/form/form_field';
@@ -31,14 +36,14 @@ const questions = [
     name: 'subject',
     label: ['Sujet (ex. complication après une chirurgie)', 'Subject (e.g. complication after surgery)'],
     required: true,
-    most: 200,
+    most: longestSubject,
   },
   {
     kind: 'text',
     name: 'summary',
     label: ['Résumé du cas (sans identité du patient)', 'Case summary (without patient identity)'],
     lines: 5,
-    most: 3000,
+    most: longestSummary,
   },
   { kind: 'own', name: 'meeting', view: <MeetingField />, read: (value) => textOf(value) || null },
   { kind: 'own', name: 'invited', view: <InvitedField />, read: (value) => entriesOf<Colleague>(value) },
@@ -64,7 +69,7 @@ export function NewCaseConferencePage() {
         name="new case conference"
         questions={questions}
         submitLabel={pickLocalized('Créer et inviter', 'Create and invite')}
-        isReady={({ subject, invited }) => subject.length >= 3 && invited.length > 0}
+        isReady={({ subject, invited }) => subject.length >= shortestNote && invited.length > 0}
         save={async ({ subject, summary, meeting, invited }, { createOnce }) => {
           const sent: NewConference = {
             p_title: subject,

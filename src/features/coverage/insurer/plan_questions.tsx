@@ -1,4 +1,5 @@
 import { type ServiceCategory, serviceCategories } from '../../../../contract/coverage/plans';
+import { shortestText } from '../../../../contract/written_texts';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { useFormField, useFormResult } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
@@ -56,7 +57,7 @@ function questionsAbout<Category extends ServiceCategory>(category: Category) {
 
 /** The least that a plan consists of. */
 const isIncomplete = (values: JsonMap): boolean =>
-  textOf(values.name).trim().length < 2 ||
+  textOf(values.name).trim().length < shortestText ||
   !(Number(parseDecimalField(textOf(values.premium))) > 0) ||
   !serviceCategories.some((category) => includes(category)(values));
 
@@ -77,7 +78,13 @@ function CoverageTitle() {
 }
 
 export const planQuestions = [
-  { kind: 'text', name: 'name', label: ["Nom de l'offre", 'Plan name'], required: true, fewest: 2 },
+  {
+    kind: 'text',
+    name: 'name',
+    label: ["Nom de l'offre", 'Plan name'],
+    required: true,
+    fewest: shortestText,
+  },
   termsQuestion('description', 'Description'),
   {
     kind: 'row',

@@ -2,6 +2,7 @@ import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundDelete from '~icons/ic/round-delete';
 import type { WrittenInvoiceLine } from '../../../../contract/coverage/invoices';
 import type { ServiceCategory } from '../../../../contract/coverage/plans';
+import { shortestText } from '../../../../contract/written_texts';
 import { type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
 import { Refusal } from '../../../core/errors/refusal';
 import { readAnswers } from '../../../core/form/answers';
@@ -24,7 +25,7 @@ import { centsIn } from '../written_amounts';
 /** Of a draft that was written elsewhere nobody knows the days: today would be wrong, and nobody would see it. */
 const detailsOf = (isDraft: boolean) =>
   [
-    { kind: 'text', name: 'label', label: ['Prestation', 'Service'], required: true, fewest: 2 },
+    { kind: 'text', name: 'label', label: ['Prestation', 'Service'], required: true, fewest: shortestText },
     { kind: 'text', name: 'code', label: ["Code (tarif de l'accord)", 'Code (agreement tariff)'] },
     {
       kind: 'row',

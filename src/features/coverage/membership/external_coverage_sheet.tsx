@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import { shortestText } from '../../../../contract/written_texts';
 import { callAppRpc } from '../../../core/backend/backend';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
@@ -37,7 +38,7 @@ export function ExternalCoverageSheet() {
       title={pickLocalized('Renseigner une couverture', 'Add a coverage')}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={questions}
-      isReady={({ name }) => name.length >= 2}
+      isReady={({ name }) => name.length >= shortestText}
       save={async function declareExternalCoverage({ kind, name, number, until }, { createOnce }) {
         await createOnce(
           {

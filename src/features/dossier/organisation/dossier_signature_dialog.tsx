@@ -1,3 +1,4 @@
+import { shortestNote } from '../../../../contract/written_texts';
 import { callAppRpc } from '../../../core/backend/backend';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
@@ -34,7 +35,7 @@ function DossierSignatureDialog({ organisationId }: { organisationId: string }) 
       title="Signature"
       saveLabel={pickLocalized('Signer', 'Sign')}
       questions={questions}
-      isReady={({ manager, isCertified }) => isCertified && manager.length >= 3}
+      isReady={({ manager, isCertified }) => isCertified && manager.length >= shortestNote}
       save={async ({ manager, position }) => {
         await callAppRpc('sign_organization_application', {
           p_org: organisationId,

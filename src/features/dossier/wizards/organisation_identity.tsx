@@ -1,6 +1,7 @@
 import IcOutlineBusiness from '~icons/ic/outline-business';
 import IcOutlineGavel from '~icons/ic/outline-gavel';
 import IcOutlinePlace from '~icons/ic/outline-place';
+import { shortestText } from '../../../../contract/written_texts';
 import type { FormItem, TextQuestion } from '../../../core/form/form_item';
 import type { Wording } from '../../../core/text/wording';
 import { FacilityOwnership, organisationTypes } from '../vocabulary/facility_vocabulary';
@@ -15,15 +16,13 @@ const arca: Wording = [
 ];
 const ministry: Wording = ['Ministère de la Santé publique', 'Ministry of Public Health'];
 
-const shortestName = 2;
-
 /** An organisation without a name can't be saved. */
 export const legalNameQuestion: TextQuestion = {
   kind: 'text',
   name: 'legal_name',
   label: ['Nom officiel', 'Official name'],
   required: true,
-  check: (name) => (name.length < shortestName ? ['Nom trop court.', 'Name too short.'] : null),
+  check: (name) => (name.length < shortestText ? ['Nom trop court.', 'Name too short.'] : null),
 };
 
 /** What the organisation is. */

@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import type { FacilityServiceParams, FacilityServiceRow } from '../../../../contract/facility/services';
+import { shortestText } from '../../../../contract/written_texts';
 import { callAppRpc } from '../../../core/backend/backend';
 import { FormDialog } from '../../../core/form/form_dialog';
 import { useFormField, useFormResult } from '../../../core/form/form_field';
@@ -49,7 +50,7 @@ const questions = [
     name: 'name',
     label: ['Nom du service', 'Service name'],
     required: true,
-    fewest: 2,
+    fewest: shortestText,
     missing: ['Indiquez le nom du service.', 'Enter the name of the service.'],
   },
   {
@@ -64,7 +65,7 @@ const questions = [
     name: 'status_note',
     label: ['Motif (obligatoire)', 'Reason (required)'],
     required: true,
-    fewest: 2,
+    fewest: shortestText,
     missing: ['Indiquez le motif.', 'Enter the reason.'],
     when: (values) => !isActive(values),
   },

@@ -1,8 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import type {
-  StaffDeclarationDetail,
-  SubmissionVerdict,
+import {
+  type StaffDeclarationDetail,
+  type SubmissionVerdict,
+  shortestException,
 } from '../../../../contract/facility/staff_declarations';
 import { callAppRpc } from '../../../core/backend/backend';
 import { Refusal, refusalSentences } from '../../../core/errors/refusal';
@@ -51,11 +52,17 @@ const exceptionQuestions = [
   {
     kind: 'text',
     name: 'reason',
-    label: ["Motif de l'exception (10 caractères au moins)", 'Exception reason (10+ characters)'],
+    label: [
+      `Motif de l'exception (${shortestException} caractères au moins)`,
+      `Exception reason (${shortestException}+ characters)`,
+    ],
     lines: 3,
     required: true,
-    fewest: 10,
-    missing: ['Écrivez au moins 10 caractères.', 'Write at least 10 characters.'],
+    fewest: shortestException,
+    missing: [
+      `Écrivez au moins ${shortestException} caractères.`,
+      `Write at least ${shortestException} characters.`,
+    ],
   },
 ] as const satisfies Questions;
 

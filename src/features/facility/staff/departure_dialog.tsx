@@ -1,4 +1,5 @@
 import type { StaffDeclarationDetail, StaffMovement } from '../../../../contract/facility/staff_declarations';
+import { shortestText } from '../../../../contract/written_texts';
 import { callAppRpc } from '../../../core/backend/backend';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
@@ -37,7 +38,7 @@ const questions = [
       'Reason (professional access is adapted automatically)',
     ],
     required: true,
-    fewest: 2,
+    fewest: shortestText,
     lines: 2,
   },
 ] as const satisfies Questions;

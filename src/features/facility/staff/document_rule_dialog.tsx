@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { DocumentRuleChanges, DocumentRuleRow } from '../../../../contract/facility/staff_rules';
+import { shortestNote } from '../../../../contract/written_texts';
 import { callAppRpc } from '../../../core/backend/backend';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
@@ -13,7 +14,7 @@ const questions = [
     name: 'label_fr',
     label: ['Intitulé', 'Label'],
     required: true,
-    fewest: 3,
+    fewest: shortestNote,
     missing: ['Écrivez au moins 3 caractères.', 'Write at least 3 characters.'],
   },
   { kind: 'consent', name: 'mandatory', label: ['Obligatoire', 'Mandatory'] },

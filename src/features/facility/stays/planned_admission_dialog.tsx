@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { NewPlannedAdmission, PlannedAdmissionRow } from '../../../../contract/facility/stays';
+import { shortestText } from '../../../../contract/written_texts';
 import { callAppRpc } from '../../../core/backend/backend';
 import { FormDialog } from '../../../core/form/form_dialog';
 import { useFormField } from '../../../core/form/form_field';
@@ -37,7 +38,7 @@ const questions = [
       'Patient name or reference (no medical reason)',
     ],
     required: true,
-    fewest: 2,
+    fewest: shortestText,
     missing: ['Indiquez le nom du patient ou une référence.', 'Enter the patient name or a reference.'],
   },
   {

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import { longestDeviceLabel } from '../../../../contract/measurements/devices';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { mustHold } from '../../../core/backend/json_map';
 import type { NearbyDevice } from '../../../core/platform/bluetooth';
@@ -74,7 +75,7 @@ export async function registerPatientDevice(
     p_patient: patientId,
     p_model: modelId,
     p_hardware_id: device.id,
-    p_label: deviceLabelOf(device).slice(0, 80),
+    p_label: deviceLabelOf(device).slice(0, longestDeviceLabel),
   });
   rememberDevice(id, device);
 }
@@ -87,7 +88,8 @@ async function hashOf(hardwareId: string): Promise<string> {
 
 /** A browser that was closed meanwhile gives a device another identifier; its name is then what it is known by. */
 export const isSameDevice = async (device: NearbyDevice, known: PatientDevice): Promise<boolean> =>
-  (await hashOf(device.id)) === known.hardware_id_hash || deviceLabelOf(device).slice(0, 80) === known.label;
+  (await hashOf(device.id)) === known.hardware_id_hash ||
+  deviceLabelOf(device).slice(0, longestDeviceLabel) === known.label;
 
 export const modelName = ({ manufacturer, model_name }: DeviceModel): string =>
   `${manufacturer} ${model_name}`;

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import IcOutlineAssignment from '~icons/ic/outline-assignment';
 import IcRoundCheck from '~icons/ic/round-check';
 import type { MonitoringPlanProcedures, MonitoringProgram } from '../../../../contract/measurements/plans';
+import { shortestNote } from '../../../../contract/written_texts';
 import { callAppRpc } from '../../../core/backend/backend';
 import { jsonMapOrEmpty } from '../../../core/backend/json_map';
 import { FormDialog } from '../../../core/form/form_dialog';
@@ -174,7 +175,7 @@ export function MonitoringPlanEditor({ patientId, label }: MonitoringPlanEditorP
       saveLabel={pickLocalized('Enregistrer le plan', 'Save the plan')}
       questions={questions}
       start={{ toPatient: true, toRepresentatives: true }}
-      isReady={({ steps, title, items }) => steps || (title.length >= 3 && isPlanComplete(items))}
+      isReady={({ steps, title, items }) => steps || (title.length >= shortestNote && isPlanComplete(items))}
       save={async (answers, { steps, createOnce }) => {
         const { program, title, instructions } = answers;
         const p_plan = await steps.once('plan', null, () =>

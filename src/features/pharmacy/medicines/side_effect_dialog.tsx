@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
 import type { MedicationPlanRow, SideEffectSeverity } from '../../../../contract/pharmacy/my_medicines';
+import { shortestNote } from '../../../../contract/written_texts';
 import { useOnboardingState } from '../../../core/account/onboarding';
 import { callAppRpc } from '../../../core/backend/backend';
 import { given } from '../../../core/form/answers';
@@ -115,7 +116,7 @@ function SideEffectDialog({ patientId, plans }: SideEffectDialogProps) {
       title={pickLocalized('Signaler un effet indésirable', 'Report a side effect')}
       saveLabel={pickLocalized('Envoyer', 'Submit')}
       questions={questionsAbout(plans)}
-      isReady={({ description }) => description.length >= 3}
+      isReady={({ description }) => description.length >= shortestNote}
       save={async ({ plan, description, severity }) => {
         const { advice_key } = await callAppRpc('report_adverse_event', {
           p_patient: patientId,

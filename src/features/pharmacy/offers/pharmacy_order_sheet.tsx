@@ -3,6 +3,7 @@ import { useState } from 'react';
 import IcRoundDeliveryDining from '~icons/ic/round-delivery-dining';
 import IcRoundStorefront from '~icons/ic/round-storefront';
 import type { PharmacyOfferRow } from '../../../../contract/pharmacy/my_prescriptions';
+import { shortestNote } from '../../../../contract/written_texts';
 import { listOf, toggled } from '../../../core/form/answer_list';
 import { given } from '../../../core/form/answers';
 import { FormDialog } from '../../../core/form/form_dialog';
@@ -84,7 +85,9 @@ export function PharmacyOrderSheet({ prescriptionId, offer, searchZone }: Pharma
       saveLabel={pickLocalized('Envoyer la commande', 'Send the order')}
       questions={questionsAbout(offer)}
       start={{ items: availableIn(offer).map(({ item_id }) => item_id) }}
-      isReady={({ items, mode, address }) => items.length > 0 && (mode === 'PICKUP' || address.length >= 3)}
+      isReady={({ items, mode, address }) =>
+        items.length > 0 && (mode === 'PICKUP' || address.length >= shortestNote)
+      }
       explain={explainOrder}
       save={async ({ items, mode, address, phone }) => {
         await send({

@@ -1,9 +1,9 @@
 import { queryOptions } from '@tanstack/react-query';
+import { cardCodeValidFor, cardPrefix } from '../../../../contract/record/record';
 import { callAppRpc } from '../../../core/backend/backend';
 import { signedInUserId, userIdOrNull } from '../../../core/backend/stored_session';
 import { readCachedSnapshot, writeCachedSnapshot } from '../../../core/offline/kept_copy';
 
-const prefix = 'TUVELA:CARD:';
 const longest = 512;
 
 /** A code as it was scanned or typed; null when it can't be one. */
@@ -13,9 +13,8 @@ export function normaliseCardCode(text: string): string | null {
 }
 
 /** The whole of what the card's code holds, also when only its last part was typed. */
-export const cardPayload = (code: string): string => (code.startsWith(prefix) ? code : prefix + code);
+export const cardPayload = (code: string): string => (code.startsWith(cardPrefix) ? code : cardPrefix + code);
 
-const validMinutes = 15;
 const keptAs = 'card_code';
 
 interface CardCode {
@@ -25,9 +24,9 @@ interface CardCode {
 
 /** The phone's clock may be hours off, so that the minutes count from the moment in which the code was asked for. */
 export async function createCardCode(): Promise<CardCode> {
-  const endsAt = Date.now() + validMinutes * 60_000;
+  const endsAt = Date.now() + cardCodeValidFor * 60_000;
   const owner = signedInUserId();
-  const { qr } = await callAppRpc('create_record_share', { p_minutes: validMinutes });
+  const { qr } = await callAppRpc('create_record_share', { p_minutes: cardCodeValidFor });
   const code = { qr, endsAt };
   if (owner === userIdOrNull()) await writeCachedSnapshot(keptAs, owner, code).catch(() => {});
   return code;

@@ -1,4 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
+import { longestDocumentTitle } from '../../../../contract/record/record';
 import { callAppRpc } from '../../../core/backend/backend';
 import { loadStorage } from '../../../core/backend/stored_files';
 import { FormDialog } from '../../../core/form/form_dialog';
@@ -56,7 +57,7 @@ const questions = [
     options: medicalDocumentTypes.options,
     assumed: 'PRESCRIPTION_EXTERNAL',
   },
-  { kind: 'text', name: 'title', label: ['Titre', 'Title'], most: 120 },
+  { kind: 'text', name: 'title', label: ['Titre', 'Title'], most: longestDocumentTitle },
 ] as const satisfies Questions;
 
 function DocumentDialog({ chosen, ownerId, patientId }: DocumentDialogProps) {

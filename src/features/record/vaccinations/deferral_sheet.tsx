@@ -1,5 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query';
-import type { DeferralParams, VaccinationDoseRow } from '../../../../contract/record/vaccinations';
+import {
+  type DeferralParams,
+  longestDeferralReason,
+  type VaccinationDoseRow,
+} from '../../../../contract/record/vaccinations';
 import { callAppRpc } from '../../../core/backend/backend';
 import { given } from '../../../core/form/answers';
 import { FormDialog } from '../../../core/form/form_dialog';
@@ -38,7 +42,7 @@ const kindQuestion = [
 
 const questions = [
   ...kindQuestion,
-  { kind: 'text', name: 'reason', label: ['Motif', 'Reason'], most: 500 },
+  { kind: 'text', name: 'reason', label: ['Motif', 'Reason'], most: longestDeferralReason },
   {
     kind: 'date',
     name: 'until',

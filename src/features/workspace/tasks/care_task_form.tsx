@@ -1,6 +1,12 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcOutlineSchedule from '~icons/ic/outline-schedule';
-import type { CareTaskRow, NamedRow, NewCareTask } from '../../../../contract/workspace/tasks';
+import {
+  type CareTaskRow,
+  longestTaskTitle,
+  type NamedRow,
+  type NewCareTask,
+} from '../../../../contract/workspace/tasks';
+import { shortestText } from '../../../../contract/written_texts';
 import { callAppRpc } from '../../../core/backend/backend';
 import { FormDialog } from '../../../core/form/form_dialog';
 import { useFormField } from '../../../core/form/form_field';
@@ -49,8 +55,8 @@ const questions = [
     label: ['Titre', 'Title'],
     required: true,
     missing: ['Indiquez le titre de la tâche.', 'Enter the task title.'],
-    fewest: 2,
-    most: 200,
+    fewest: shortestText,
+    most: longestTaskTitle,
     isCounted: true,
   },
   { kind: 'text', name: 'details', label: ['Détails', 'Details'], lines: 2, most: 2000 },

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { longestVoiceNote } from '../../../../../contract/connect/messages';
 import { signedInUserId } from '../../../../core/backend/stored_session';
 import { toAppError } from '../../../../core/errors/app_error';
 import { showErrorSnack, showMessageSnack } from '../../../../core/navigation/snack';
@@ -11,7 +12,6 @@ import {
 import { forgetTyping, noteTyping } from '../../../../core/platform/typed_work';
 import { currentLanguage, pickLocalized } from '../../../../core/text/language';
 
-export const longestVoiceNote = 5 * 60 * 1000;
 /** Whoever lets go sooner has only touched the button. */
 const shortestVoiceNote = 700;
 

@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
 import IcRoundDelete from '~icons/ic/round-delete';
+import { longestVoiceNote } from '../../../../../contract/connect/messages';
 import { usePickLocalized } from '../../../../core/text/language';
 import { IconButton } from '../../../../core/ui/buttons/icon_button';
 import { formatClipDuration } from '../clip_duration';
-import { longestVoiceNote, type VoiceNote } from './use_voice_note';
+import type { VoiceNote } from './use_voice_note';
 import styles from './voice_note_row.module.css';
 
 /** Stands in the place of the text while a voice note is being recorded, and until it is sent or deleted. */
