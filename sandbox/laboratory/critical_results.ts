@@ -37,6 +37,8 @@ export function keepCriticalResultsCurrent(world: World): void {
   for (const { result, order } of openCriticalResults(tables)) {
     const { id, validatedAt } = result;
     if (!validatedAt || !toRemind || !toEscalate || validatedAt > toRemind) continue;
+    // It is still to be read, but nothing can be done about it.
+    if (tables.patients.get(order.patientId)?.hasDied) continue;
     const reminder = criticalReminders.get(id);
     if (!reminder) {
       criticalReminders.insert({ id, remindedAt: clock.now(), escalatedAt: null });

@@ -60,8 +60,9 @@ export const planProcedures: Implementation<MonitoringPlanProcedures> = {
     const readings = tables.measurements.where(
       (reading) => reading.patientId === patientId && countsForPlans(reading) && reading.measuredAt > weekAgo,
     );
+    const hasDied = tables.patients.get(patientId)?.hasDied;
     return tables.monitoringPlans
-      .where((plan) => plan.patientId === patientId)
+      .where((plan) => plan.patientId === patientId && !hasDied)
       .reverse()
       .map(({ id, title, authorUserId, instructions, items }) => ({
         id,

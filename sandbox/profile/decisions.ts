@@ -9,12 +9,6 @@ const waiting: Decision['subjects'] = ({ nameChangeRequests, profiles }) =>
     }));
 
 export const profileDecisions: Record<string, Decision> = {
-  note_death: {
-    title: 'Note that a patient has died',
-    subjects: ({ patients }) =>
-      patients.where(({ hasDied }) => !hasDied).map(({ id, fullName }) => ({ id, label: fullName })),
-    decide: (id, { tables }) => tables.patients.update(id, { hasDied: true }),
-  },
   accept_name_change: {
     title: 'Change a name',
     subjects: waiting,

@@ -20,7 +20,7 @@ export interface Patient {
   bloodGroup: string | null;
   bloodGroupVerifiedAt: string | null;
   createdAt: string;
-  /** Nobody is reminded of what such a child would need. */
+  /** Nobody is reminded of what she would need. */
   hasDied?: boolean;
 }
 

@@ -1,5 +1,6 @@
 import { recordBuckets } from './buckets';
 import { seedComingDue, tellWhatComesDue } from './coming_due';
+import { deathDecisions } from './death';
 import { recordDecisions } from './decisions';
 import { recordProcedures } from './procedures';
 import { seedRecords } from './seeds';
@@ -10,7 +11,7 @@ export const record = {
   procedures: [recordProcedures, vaccinationProcedures],
   views: [recordViews],
   inserts: [recordInserts],
-  decisions: [recordDecisions],
+  decisions: [recordDecisions, deathDecisions],
   seeds: [seedRecords, seedComingDue],
   routines: [tellWhatComesDue],
   buckets: [recordBuckets],

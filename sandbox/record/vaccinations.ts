@@ -100,10 +100,11 @@ function dosesOf(
   });
 }
 
-/** Every dose that the schedule plans for somebody, the earliest first. */
+/** Every dose that the schedule plans for somebody, the earliest first; for a child who has died, those she got. */
 export const plannedDoses = (world: World, patient: Readonly<Patient>): VaccinationDoseRow[] =>
   vaccines
     .flatMap((vaccine) => dosesOf(world, patient, vaccine))
+    .filter(({ given }) => given || !patient.hasDied)
     .sort((one, other) => (one.due_on ?? '').localeCompare(other.due_on ?? ''));
 
 const isDose = (code: string, doseNumber: number): boolean =>
