@@ -70,6 +70,10 @@ export const staffStatusesByFilter: Record<StaffFilter, readonly StaffStatus[]> 
   REJECTED: ['REJECTED'],
 };
 
+/** How many days before its end a traineeship is spoken of, and how many before its end another engagement. */
+export const traineeNotice = 14;
+export const renewalNotice = 30;
+
 /** For how many days after its end an engagement still opens what it did, so that a late renewal locks nobody out. */
 export const renewalGrace = 7;
 

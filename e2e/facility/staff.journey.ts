@@ -110,12 +110,26 @@ test('a facility asks for a paper of its own, moves a colleague, and closes a tr
   await expect(page.getByRole('button', { name: /^Radio des poumons .*désactivée/ })).toBeVisible();
 
   // A figure opens the people whom it counts.
-  await page.getByRole('tab', { name: "Vue d'ensemble" }).click();
-  const figure = page.getByRole('button', { name: /^\d+ ?Déclarations à traiter$/ });
-  const count = Number.parseInt(await figure.innerText(), 10);
-  await figure.click();
-  await expect(page.getByRole('radio', { name: 'À traiter' })).toBeChecked();
-  await expect(page.getByRole('tabpanel', { name: 'Personnel' }).getByRole('listitem')).toHaveCount(count);
+  for (const [figure, filter] of [
+    ['Déclarations à traiter', 'À traiter'],
+    ['Rattachements à renouveler (30 j)', 'À renouveler'],
+  ] as const) {
+    await page.getByRole('tab', { name: "Vue d'ensemble" }).click();
+    const tile = page.getByRole('button', { name: figure }).first();
+    const count = Number.parseInt(await tile.innerText(), 10);
+    await tile.click();
+    await expect(page.getByRole('radio', { name: filter })).toBeChecked();
+    await expect(page.getByRole('tabpanel', { name: 'Personnel' }).getByRole('listitem')).toHaveCount(count);
+  }
+  // Whom the facility has only confirmed is listed too, and once alone after she was declared.
+  await page.getByRole('radio', { name: 'Tous' }).check({ force: true });
+  const colleague = page.getByRole('button', { name: /^Mukendi Ilunga Sarah/i });
+  await colleague.click();
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('heading', { name: 'MUKENDI ILUNGA Sarah' })).toBeVisible();
+  await press(page, 'Retour');
+  await expect(colleague).toHaveCount(1);
+  await expect(colleague).toContainText('MUKENDI');
   await page.getByRole('radio', { name: 'Approuvé' }).check({ force: true });
   await fill(page, { 'Nom, référence, numéro professionnel': 'onic-20418' });
   await page.getByRole('button', { name: /^KABONGO MUTOMBO Clarisse/ }).click();

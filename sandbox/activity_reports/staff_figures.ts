@@ -1,6 +1,6 @@
-import { undecidedStaffStatuses } from '../../contract/facility/staff';
+import { renewalNotice, undecidedStaffStatuses } from '../../contract/facility/staff';
 import type { World } from '../engine/world';
-import { endsWithin, isRunning, renewalNotice } from '../facility/staff/figures';
+import { endsWithin, isRunning } from '../facility/staff/figures';
 import { papersToVerify } from '../facility/staff/papers';
 import type { StaffDeclaration } from '../facility/staff/tables';
 import { nameOf } from '../facility/staff/who';

@@ -1,11 +1,8 @@
 import type { FacilityDashboardRow } from '../../../contract/facility/facilities';
+import { renewalNotice, traineeNotice } from '../../../contract/facility/staff';
 import type { World } from '../../engine/world';
 import { papersToVerify } from './papers';
 import type { StaffDeclaration } from './tables';
-
-/** In days before its end: when a traineeship and another engagement are spoken of. */
-export const traineeNotice = 14;
-export const renewalNotice = 30;
 
 /** An approved engagement with an end that is near, or has passed without anybody renewing or closing it. */
 export const endsWithin = (

@@ -1,11 +1,12 @@
 import type { OtherTitleKey } from '../../../contract/connect/notification_title_key';
+import { renewalNotice, traineeNotice } from '../../../contract/facility/staff';
 import { isPeriodOver } from '../../engine/at_work';
 import { isNight } from '../../engine/night';
 import type { World } from '../../engine/world';
 import { remind } from '../reminders';
 import { isOpen } from './engagement';
 import { tabOf } from './events';
-import { endsWithin, renewalNotice, traineeNotice } from './figures';
+import { endsWithin } from './figures';
 import { papersOf, stateOf } from './papers';
 import type { StaffDeclaration } from './tables';
 

@@ -8,7 +8,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { requireJsonMap } from '../../../core/backend/json_map';
 import type { Tone } from '../../../core/text/tone';
 import type { Wording } from '../../../core/text/wording';
-import { undecided } from '../staff/staff';
+import { ending, undecided } from '../staff/staff';
 import type { ConsoleTab } from './console_tab';
 import { facilityRead } from './facility_reads';
 
@@ -146,7 +146,7 @@ const aboutTheRest: readonly IndicatorGroup[] = [
           'Approved staff whose end date falls within 30 days, or has passed.',
         ],
         value: ({ renewals_30 }) => renewals_30,
-        opens: { ...everybody, staff: 'APPROVED' },
+        opens: { ...everybody, staff: ending },
         tone: waiting,
       },
       {
@@ -247,7 +247,7 @@ const aboutTheRest: readonly IndicatorGroup[] = [
           'Approved traineeships ending within 14 days.',
         ],
         value: ({ trainees }) => trainees?.ending_14,
-        opens: { tab: 'trainees', trainees: 'APPROVED' },
+        opens: { tab: 'trainees', trainees: ending },
       },
       {
         label: ['Services actifs', 'Active services'],

@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useRef } from 'react';
+import type { StaffRow } from '../../../../contract/dossier/affiliations';
 import type {
   DuplicateRow,
   StaffDeclarationFields,
@@ -14,7 +15,7 @@ import { pushView } from '../../../core/navigation/page_stack';
 import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
-import { joinNames } from '../../../core/text/names';
+import { joinNames, normaliseFamilyName } from '../../../core/text/names';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
@@ -25,8 +26,12 @@ import { declarationQuestions, labelOfField } from './declaration_questions';
 import { reloadStaff, staffDeclarationProvider, staffRegisterProvider } from './staff';
 import { explainStaffRefusal } from './staff_words';
 
+/** Somebody who works at the facility already, though it hasn't declared her. */
+export type Colleague = StaffRow;
+
 interface StaffDeclarationFormProps {
   facilityId: string;
+  colleague?: Colleague;
   /** The declaration that is completed; without one somebody is declared. */
   declaration?: StaffDeclarationDetail;
   isTrainee?: boolean;
@@ -38,8 +43,21 @@ const nameOf = ({ last_name, middle_name, first_name }: StaffDeclarationFields):
 const isSame = (row: StaffRegisterRow, sent: StaffDeclarationFields): boolean =>
   row.name === nameOf(sent) && row.category === sent.category;
 
+/** What is known of a colleague; her names stand in one line, the last name first. */
+function knownOf({ full_name, license_number, function_title }: Colleague): Partial<StaffDeclarationFields> {
+  const [last_name = '', ...others] = (full_name ?? '').split(' ');
+  return {
+    last_name: normaliseFamilyName(last_name),
+    middle_name: normaliseFamilyName(others.slice(0, -1).join(' ')),
+    first_name: others.at(-1) ?? '',
+    professional_number: license_number ?? '',
+    function_title: function_title ?? '',
+  };
+}
+
 /** Declares somebody, or completes her declaration; closes with its id once it has been saved. */
-export function StaffDeclarationForm({ facilityId, declaration, isTrainee }: StaffDeclarationFormProps) {
+export function StaffDeclarationForm(props: StaffDeclarationFormProps) {
+  const { facilityId, colleague, declaration, isTrainee } = props;
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
@@ -47,6 +65,7 @@ export function StaffDeclarationForm({ facilityId, declaration, isTrainee }: Sta
     declaration ?? {
       starts_on: formatIsoDate(localNow()),
       ...(isTrainee && { category: 'TRAINEE', relation_type: 'TRAINEE' }),
+      ...(colleague && knownOf(colleague)),
     },
   );
   const join = useJoinedChanges<StaffDeclarationFields>(declaration ? opened : null, (name) => ({
@@ -67,7 +86,9 @@ export function StaffDeclarationForm({ facilityId, declaration, isTrainee }: Sta
     >
       <FormTask
         name="staff_declaration"
-        about={declaration?.id ?? `${facilityId} ${isTrainee ? 'trainee' : 'staff'}`}
+        about={
+          declaration?.id ?? colleague?.affiliation_id ?? `${facilityId} ${isTrainee ? 'trainee' : 'staff'}`
+        }
         stays
         questions={declarationQuestions}
         start={{ ...opened, facilityId }}

@@ -28,8 +28,9 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { orgStaffProvider } from '../../dossier/affiliations/affiliations';
 import { StaffToConfirm } from '../../dossier/affiliations/facility_staff_list';
 import type { FacilityTabProps } from '../console/console_tab';
-import { onlyUndecided, reloadStaff, staffRegisterProvider, undecided } from './staff';
-import { StaffDeclarationForm } from './staff_declaration_form';
+import { ConfirmedColleagues } from './confirmed_colleagues';
+import { ending, ownFilter, reloadStaff, staffRegisterProvider, undecided } from './staff';
+import { type Colleague, StaffDeclarationForm } from './staff_declaration_form';
 import { missingPapersText, staffCategories, staffFilters, staffStatuses } from './staff_words';
 
 /** The choice of a filter that leaves nobody out. */
@@ -60,7 +61,7 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
   const { chosen, choose } = choices;
   const statusName = areTrainees ? 'trainees' : 'staff';
   const status = staffFilters.has(chosen[statusName]) ? chosen[statusName] : null;
-  const isUndecided = chosen[statusName] === undecided;
+  const select = ownFilter(chosen[statusName], areTrainees);
   const category = !areTrainees && staffCategories.has(chosen.category) ? chosen.category : null;
   const typed = useAnswersOfVisit(kept, keptAs);
   const search = useSearch({
@@ -72,7 +73,7 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
         p_query: words || null,
         p_training: areTrainees || null,
       }),
-      ...(isUndecided && { select: onlyUndecided }),
+      ...(select && { select }),
     }),
     pause: 400,
   });
@@ -84,8 +85,8 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
     await push(`/facility/staff/${id}${queryOf(readCurrentLocation())}`);
     reloadStaff(holders);
   };
-  const declare = async () => {
-    const form = <StaffDeclarationForm facilityId={facilityId} isTrainee={areTrainees} />;
+  const declare = async (colleague?: Colleague) => {
+    const form = <StaffDeclarationForm {...{ facilityId, colleague }} isTrainee={areTrainees} />;
     const id = await pushView<string>(form);
     if (id) await openDeclaration(id);
   };
@@ -110,9 +111,15 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
         options={[
           { value: all, label: pickLocalized('Tous', 'All') },
           { value: undecided, label: pickLocalized('À traiter', 'To process') },
+          {
+            value: ending,
+            label: areTrainees
+              ? pickLocalized('Fin proche', 'Ending soon')
+              : pickLocalized('À renouveler', 'To renew'),
+          },
           ...words(staffFilters.options),
         ]}
-        value={status ?? (isUndecided ? undecided : all)}
+        value={status ?? (select && chosen[statusName]) ?? all}
         onChange={(next) => choose({ [statusName]: next })}
       />
       {!areTrainees && (
@@ -132,6 +139,14 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
           </CardColumns>
         )}
       </SearchResults>
+      {!areTrainees && !status && !select && !category && search.isUpToDate && (
+        <ConfirmedColleagues
+          facilityId={facilityId}
+          declared={search.results.data}
+          words={search.field.value}
+          onPress={declare}
+        />
+      )}
       <BottomBar>
         <PrimaryButton
           label={
@@ -140,7 +155,7 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
               : pickLocalized('Déclarer', 'Declare')
           }
           icon={<IcRoundPersonAdd />}
-          onPress={declare}
+          onPress={() => declare()}
         />
       </BottomBar>
     </PageBody>

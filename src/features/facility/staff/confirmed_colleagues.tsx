@@ -1,0 +1,59 @@
+import { useQuery } from '@tanstack/react-query';
+import IcOutlinePerson from '~icons/ic/outline-person';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import type { StaffRegisterRow } from '../../../../contract/facility/staff';
+import { foldForSearch } from '../../../core/text/fold_for_search';
+import { usePickLocalized } from '../../../core/text/language';
+import { Card } from '../../../core/ui/lists/card';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { SectionTitle } from '../../../core/ui/lists/section_title';
+import { orgStaffProvider } from '../../dossier/affiliations/affiliations';
+import type { Colleague } from './staff_declaration_form';
+
+interface ConfirmedColleaguesProps {
+  facilityId: string;
+  /** What the register has found; nobody stands there twice. */
+  declared: readonly StaffRegisterRow[] | undefined;
+  /** What it was searched for. */
+  words: string;
+  onPress: (colleague: Colleague) => void;
+}
+
+/** Who works at the facility by its own word, without a declaration: the register holds declarations alone. */
+export function ConfirmedColleagues({ facilityId, declared, words, onPress }: ConfirmedColleaguesProps) {
+  const pickLocalized = usePickLocalized();
+  const { data: staff = [] } = useQuery(orgStaffProvider(facilityId));
+  if (!declared) return null;
+  const names = new Set(declared.map(({ name }) => foldForSearch(name)));
+  const searched = foldForSearch(words).split(/\s+/);
+  const colleagues = staff.filter(({ status, full_name, license_number }) => {
+    const said = foldForSearch(`${full_name} ${license_number}`);
+    return (
+      status === 'CONFIRMED' &&
+      !names.has(foldForSearch(full_name ?? '')) &&
+      searched.every((word) => said.includes(word))
+    );
+  });
+  if (colleagues.length === 0) return null;
+  return (
+    <section>
+      <SectionTitle
+        title={pickLocalized('Travaillent ici, pas encore déclarés', 'Work here, not declared yet')}
+      />
+      <Card>
+        {colleagues.map((colleague) => (
+          <ListRow
+            key={colleague.affiliation_id}
+            leading={<IcOutlinePerson />}
+            title={colleague.full_name}
+            subtitle={[colleague.license_number, colleague.service, colleague.function_title]
+              .filter(Boolean)
+              .join(' • ')}
+            trailing={<IcRoundChevronRight aria-hidden="true" />}
+            onPress={() => onPress(colleague)}
+          />
+        ))}
+      </Card>
+    </section>
+  );
+}
