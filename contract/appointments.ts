@@ -62,6 +62,9 @@ export interface ImmediateDoctorRow {
   specialty_en: string | null;
 }
 
+/** In minutes: a doctor who doesn't answer a patient who waits is taken for one who has no time. */
+export const answeredWithin = 15;
+
 export const consultationModes = ['VIDEO', 'AUDIO', 'IN_PERSON'] as const;
 export type ConsultationMode = (typeof consultationModes)[number];
 

@@ -1,3 +1,19 @@
+import type { AccountKind } from './account';
+
+/** What each kind of account subscribes to. */
+export const accountKindPlanCodes: Record<AccountKind, string> = {
+  PATIENT: 'PATIENT_BASIC_USD',
+  DOCTOR: 'DOCTOR_USD',
+  NURSE: 'NURSE_USD',
+  MIDWIFE: 'MIDWIFE_USD',
+  PARAMEDIC: 'PARAMEDIC_USD',
+  HOSPITAL: 'FACILITY_USD',
+  PHARMACY: 'PHARMACY_USD',
+  LABORATORY: 'LABORATORY_USD',
+  AMBULANCE: 'AMBULANCE_USD',
+  INSURANCE: 'INSURANCE_USD',
+};
+
 export interface PaymentProcedures {
   my_subscription_state: { answer: SubscriptionStateRow };
 

@@ -1,3 +1,6 @@
+/** The least height that somebody tells of herself; in centimetres. */
+export const shortestPerson = 30;
+
 export interface ProfileProcedures {
   /** A verified blood group stays as it is. */
   update_my_personal_info: { params: PersonalInfoParams; answer: null };

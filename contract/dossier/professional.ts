@@ -1,5 +1,8 @@
 import type { DocumentParams, RequiredDocumentRow, SubmissionRow } from './documents';
 
+/** Nobody who works today has begun or finished training before. */
+export const firstWorkingYear = 1950;
+
 export interface ProfessionalApplicationProcedures {
   my_professional_application: { answer: ProfessionalApplicationRow };
   save_professional_application: {

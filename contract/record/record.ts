@@ -5,6 +5,17 @@ export const cardCodeValidFor = 15;
 /** Before the secret of a medical card's code. */
 export const cardPrefix = 'TUVELA:CARD:';
 
+/** What somebody adds to a record from outside. */
+export const medicalDocumentTypes = [
+  'PRESCRIPTION_EXTERNAL',
+  'LAB_REPORT_EXTERNAL',
+  'IMAGING',
+  'REPORT',
+  'CERTIFICATE',
+  'OTHER',
+] as const;
+export type MedicalDocumentType = (typeof medicalDocumentTypes)[number];
+
 export interface RecordProcedures {
   /** The signed-in person's own record. */
   record_overview: { answer: RecordOverviewRow };

@@ -33,6 +33,12 @@ export interface NursingProcedures {
 
 export type DoseStatus = 'SCHEDULED' | 'TAKEN' | 'TAKEN_LATE' | 'SKIPPED' | 'MISSED';
 
+/** Whether it can still be recorded: late is better than never. */
+export const isOpenDose = (status: string): boolean => status === 'SCHEDULED' || status === 'MISSED';
+
+/** How far from its hour a dose is on time. Later it is late, and as long as nobody has recorded it, missed. */
+export const onTimeHours = 2;
+
 export interface ScheduledDoseRow {
   dose_id: string;
   status: DoseStatus;

@@ -1,5 +1,6 @@
 import { randomInt } from 'node:crypto';
 import type { IdentityRequests } from '../../contract/access/identity';
+import { isCongolesePhone } from '../../contract/phone';
 import type { Requests } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { mustBeFreeNumber } from './phone_numbers';
@@ -12,7 +13,7 @@ export const identityRequests: Requests<IdentityRequests> = {
     const userId = caller.mustBeSignedIn();
     const { clock } = world;
     const { phone, locale } = body;
-    if (!/^\+243\d{9}$/.test(phone)) throw new Refusal('PHONE_INVALID');
+    if (!isCongolesePhone(phone)) throw new Refusal('PHONE_INVALID');
     mustBeFreeNumber(tables, userId, phone);
     const recent = tables.phoneChallenges.where(
       (challenge) => challenge.userId === userId && challenge.sentAt > clock.now({ hours: -1 }),

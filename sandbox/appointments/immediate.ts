@@ -1,4 +1,4 @@
-import type { AppointmentProcedures } from '../../contract/appointments';
+import { type AppointmentProcedures, answeredWithin } from '../../contract/appointments';
 import { isFollowedBy } from '../care_team/follow_requests';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -7,12 +7,9 @@ import { specialties } from '../reference/specialties';
 import type { Tables } from '../tables';
 import type { Appointment } from './tables';
 
-const unansweredAfter = { minutes: -15 };
-
-/** A doctor who doesn't answer in time is taken for one who has no time. */
 export function endUnansweredRequests(world: World): void {
   const { tables, clock } = world;
-  const isOver = clock.now(unansweredAfter);
+  const isOver = clock.now({ minutes: -answeredWithin });
   for (const { id, patientId } of tables.appointments.where(
     ({ immediate, status, createdAt }) => immediate && status === 'requested' && createdAt < isOver,
   )) {

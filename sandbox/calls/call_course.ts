@@ -1,12 +1,10 @@
-import type { CallOutcome, CallType } from '../../contract/calls';
+import { type CallOutcome, type CallType, ringingTime } from '../../contract/calls';
 import { isLive } from '../engine/auth/sessions';
 import type { World } from '../engine/world';
 import { pushIncomingCall, pushMissedCall } from '../push/pushes';
 import type { Tables } from '../tables';
 import type { Call, CallParticipant } from './tables';
 
-/** How long a phone rings, in seconds. */
-const longestRing = 45;
 /** How long the two may take to find each other in the call's room. */
 const longestJoining = 30;
 /** Who doesn't ask how the call goes for so long has lost her phone's battery, or is out of reach. */
@@ -136,7 +134,7 @@ export function reachOf(world: World, { status }: Call, callee: CallParticipant)
 
 /** What has become of a call that nobody has ended: it was missed, it failed, or somebody is gone. */
 function outcomeByTime(world: World, call: Call): CallOutcome | null {
-  if (call.status === 'RINGING') return elapsedSeconds(call, world) > longestRing ? 'MISSED' : null;
+  if (call.status === 'RINGING') return elapsedSeconds(call, world) > ringingTime / 1000 ? 'MISSED' : null;
   const participants = participantsOf(world.tables, call.id);
   const sinceAccepted = secondsSince(call.acceptedAt ?? call.startedAt, world);
   if (sinceAccepted > longestJoining && participants.some(({ joinedAt }) => !joinedAt)) return 'FAILED';

@@ -1,9 +1,8 @@
-import { type BucketRules, megabyte } from '../engine/storage/bucket_rules';
+import type { BucketRules } from '../engine/storage/bucket_rules';
 
 export const messageBuckets = {
   'connect-attachments': {
     contentTypes: ['audio/mp4', 'image/png', 'image/jpeg'],
-    maxBytes: 10 * megabyte,
     // Whether somebody may still write is decided with the message.
     mayAdd: (caller, owner) => caller.hasTakenPartIn(owner),
     mayRead: (caller, owner) => caller.takesPartIn(owner),

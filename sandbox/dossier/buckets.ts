@@ -1,5 +1,5 @@
 import type { Caller } from '../engine/caller';
-import { type BucketRules, isOwn, megabyte } from '../engine/storage/bucket_rules';
+import { type BucketRules, isOwn } from '../engine/storage/bucket_rules';
 
 const isOwnOrManaged = (caller: Caller, owner: string): boolean =>
   isOwn(caller, owner) || caller.manages(owner);
@@ -7,7 +7,6 @@ const isOwnOrManaged = (caller: Caller, owner: string): boolean =>
 export const dossierBuckets = {
   'compliance-documents': {
     contentTypes: ['image/jpeg'],
-    maxBytes: 10 * megabyte,
     mayAdd: isOwnOrManaged,
     mayRead: isOwnOrManaged,
   },

@@ -1,11 +1,12 @@
 import { randomUUID } from 'node:crypto';
-import type {
-  EducationEntry,
-  ProfessionalExtrasParams,
-  ProfessionalExtrasRow,
-  SpecialtyEntry,
-  WorkplaceParams,
-  WorkplaceRow,
+import {
+  type EducationEntry,
+  firstWorkingYear,
+  type ProfessionalExtrasParams,
+  type ProfessionalExtrasRow,
+  type SpecialtyEntry,
+  type WorkplaceParams,
+  type WorkplaceRow,
 } from '../../contract/dossier/professional';
 import { askToConfirmWork } from '../account/managers';
 import type { Affiliation, Professional } from '../account/provider_tables';
@@ -17,8 +18,6 @@ import { diplomaTypes, trainingFields } from '../reference/training';
 import { trainingInstitutions } from '../reference/training_institutions';
 import type { Tables } from '../tables';
 import type { Career, Education } from './tables';
-
-const earliestYear = '1940';
 
 const newCareer = (id: string): Career => ({
   id,
@@ -129,7 +128,7 @@ export function saveCareer(
     career.practiceStartDate = sent.practice_start_date ?? null;
     career.practiceStartYear = sent.practice_start_year ?? null;
     const start = career.practiceStartDate ?? career.practiceStartYear?.toString();
-    if (start && (start > clock.latestToday() || start < earliestYear))
+    if (start && (start > clock.latestToday() || start < String(firstWorkingYear)))
       throw new Refusal('PRACTICE_START_INVALID');
   }
   if (sent.affiliations) Object.assign(career, saveWorkplaces(world, id, sent.affiliations));
@@ -163,7 +162,8 @@ function mergeEducation(known: Education[], sent: EducationEntry[], today: strin
       throw new Refusal('DIPLOMA_NOT_FOR_FIELD');
     }
     const year = String(entry.year ?? '');
-    if (year < earliestYear || year > today.slice(0, 4)) throw new Refusal('DIPLOMA_YEAR_INVALID');
+    if (year < String(firstWorkingYear) || year > today.slice(0, 4))
+      throw new Refusal('DIPLOMA_YEAR_INVALID');
     const before = known.find(({ id }) => id === entry.id);
     const isUnchanged = before?.diploma_code === entry.diploma_code && before.year === entry.year;
     return {

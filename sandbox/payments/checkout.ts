@@ -1,5 +1,6 @@
 import { randomInt } from 'node:crypto';
 import type { PaymentProcedures, PaymentRequests } from '../../contract/payments';
+import { isCongolesePhone } from '../../contract/phone';
 import type { Caller } from '../engine/caller';
 import type { Clock } from '../engine/clock';
 import type { Implementation, Requests } from '../engine/implementation';
@@ -131,7 +132,7 @@ const checkoutOf = ({ id, amountMinor, currency }: Payment) => ({
 export const paymentRequests: Requests<PaymentRequests> = {
   'POST /payments/{payment}/initiate'({ body: { phone }, parts }, caller, tables, world) {
     const payment = mustBeTheirs(parts.payment, caller, world);
-    if (!/^\+243[1-9]\d{8}$/.test(phone)) throw new Refusal('INVALID_PHONE');
+    if (!isCongolesePhone(phone)) throw new Refusal('INVALID_PHONE');
     tables.payments.update(payment.id, { phone });
     return { status: 'pending' };
   },

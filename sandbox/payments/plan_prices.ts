@@ -1,3 +1,4 @@
+import { accountKindPlanCodes } from '../../contract/payments';
 import type { World } from '../engine/world';
 import type { SubscriptionPlan } from './tables';
 
@@ -22,16 +23,16 @@ export function seedPlans({ tables }: World): void {
       nameFr,
       nameEn,
     });
-  plan('PATIENT_BASIC_USD', 'PATIENT', 150, 'Patient', 'Patient');
-  plan('DOCTOR_USD', 'DOCTOR', 1500, 'Médecin', 'Doctor');
-  plan('NURSE_USD', 'NURSE', 500, 'Infirmier', 'Nurse');
-  plan('MIDWIFE_USD', 'MIDWIFE', 500, 'Sage-femme', 'Midwife');
-  plan('PARAMEDIC_USD', 'PARAMEDIC', 300, 'Ambulancier', 'Paramedic');
-  plan('FACILITY_USD', 'HOSPITAL', 12000, 'Établissement de santé', 'Health facility');
-  plan('PHARMACY_USD', 'PHARMACY', 4000, 'Pharmacie', 'Pharmacy');
-  plan('LABORATORY_USD', 'LABORATORY', 4000, 'Laboratoire', 'Laboratory');
-  plan('AMBULANCE_USD', 'AMBULANCE', 2500, "Service d'ambulances", 'Ambulance service');
-  plan('INSURANCE_USD', 'INSURANCE', 10000, 'Assurance ou mutuelle', 'Insurer or mutual');
+  plan(accountKindPlanCodes.PATIENT, 'PATIENT', 150, 'Patient', 'Patient');
+  plan(accountKindPlanCodes.DOCTOR, 'DOCTOR', 1500, 'Médecin', 'Doctor');
+  plan(accountKindPlanCodes.NURSE, 'NURSE', 500, 'Infirmier', 'Nurse');
+  plan(accountKindPlanCodes.MIDWIFE, 'MIDWIFE', 500, 'Sage-femme', 'Midwife');
+  plan(accountKindPlanCodes.PARAMEDIC, 'PARAMEDIC', 300, 'Ambulancier', 'Paramedic');
+  plan(accountKindPlanCodes.HOSPITAL, 'HOSPITAL', 12000, 'Établissement de santé', 'Health facility');
+  plan(accountKindPlanCodes.PHARMACY, 'PHARMACY', 4000, 'Pharmacie', 'Pharmacy');
+  plan(accountKindPlanCodes.LABORATORY, 'LABORATORY', 4000, 'Laboratoire', 'Laboratory');
+  plan(accountKindPlanCodes.AMBULANCE, 'AMBULANCE', 2500, "Service d'ambulances", 'Ambulance service');
+  plan(accountKindPlanCodes.INSURANCE, 'INSURANCE', 10000, 'Assurance ou mutuelle', 'Insurer or mutual');
   plan('PATIENT_START_CDF', 'PATIENT', 200000, 'Patient (lancement)', 'Patient (launch)', {
     currency: 'CDF',
     active: false,

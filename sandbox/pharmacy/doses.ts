@@ -1,3 +1,4 @@
+import { isOpenDose, onTimeHours } from '../../contract/workspace/nursing';
 import { shortestText } from '../../contract/written_texts';
 import type { Clock } from '../engine/clock';
 import { addDays, instantOf } from '../engine/days';
@@ -8,16 +9,10 @@ import { hoursAheadFor } from '../geo/local_time';
 import { isTakenNow } from '../record/running_treatment';
 import type { MedicationDose, MedicationPlan } from './tables';
 
-/** How far from its hour a dose is on time. Later it is late, and as long as nobody has recorded it, missed. */
-export const onTimeHours = 2;
 /** Treatments without an end go on being planned. */
 const daysAhead = 2;
 /** After so many missed in a row the care team is told. */
 const missesToTell = 3;
-
-/** Whether it can still be recorded: late is better than never. */
-export const isOpenDose = ({ status }: Pick<MedicationDose, 'status'>): boolean =>
-  status === 'SCHEDULED' || status === 'MISSED';
 
 /** When the last dose of so many days is taken that begin now: what today is past for is taken at the end. */
 export function lastDose(
@@ -158,7 +153,7 @@ export function recordDose(
   // The answer to the first try was lost.
   if (clientEventId !== null && dose.clientEventId === clientEventId) return dose;
   if (dose.status === 'CANCELLED') throw new Refusal('NOT_ALLOWED');
-  if (!isOpenDose(dose)) throw new Refusal('DOSE_ALREADY_RECORDED');
+  if (!isOpenDose(dose.status)) throw new Refusal('DOSE_ALREADY_RECORDED');
   const skipReason = reason?.trim() ?? '';
   if (!isTaken && skipReason.length < shortestText) throw new Refusal('REASON_REQUIRED');
   const isLate = Date.parse(at) > Date.parse(dose.scheduledAt) + onTimeHours * 3_600_000;

@@ -1,10 +1,9 @@
-import { type BucketRules, megabyte } from '../engine/storage/bucket_rules';
+import type { BucketRules } from '../engine/storage/bucket_rules';
 import { mayReadCase } from './photo_access';
 
 export const photoBuckets = {
   'dermatology-images': {
     contentTypes: ['image/jpeg'],
-    maxBytes: 10 * megabyte,
     mayAdd: (caller, owner) => caller.actsFor(owner),
     mayRead: (caller, owner, path, world) =>
       caller.actsFor(owner) || mayReadCase(world, caller, path.split('/')[1] ?? ''),

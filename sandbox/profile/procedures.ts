@@ -1,4 +1,6 @@
-import type { ProfileProcedures } from '../../contract/profile';
+import { canBe } from '../../contract/measurements/measurement_types';
+import { isCongolesePhone } from '../../contract/phone';
+import { type ProfileProcedures, shortestPerson } from '../../contract/profile';
 import { shortestNote } from '../../contract/written_texts';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -9,8 +11,8 @@ export const profileProcedures: Implementation<ProfileProcedures> = {
   update_my_personal_info(params, caller, tables) {
     const userId = caller.mustBeSignedIn();
     const { p_phone: phone, p_zone_code: zoneCode, p_height_cm: heightCm } = params;
-    if (!/^\+243\d{9}$/.test(phone)) throw new Refusal('PHONE_INVALID');
-    const isHeight = heightCm === null || (heightCm >= 30 && heightCm <= 260);
+    if (!isCongolesePhone(phone)) throw new Refusal('PHONE_INVALID');
+    const isHeight = heightCm === null || (heightCm >= shortestPerson && canBe('HEIGHT', heightCm, 'cm'));
     if ((zoneCode && !zones.has(zoneCode)) || !isHeight) throw new Refusal('INVALID_PROFILE');
     tables.profiles.update(userId, {
       ...toldPhone(tables.profiles.mustGet(userId), phone),

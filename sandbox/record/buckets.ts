@@ -1,5 +1,5 @@
 import type { Caller } from '../engine/caller';
-import { type BucketRules, megabyte } from '../engine/storage/bucket_rules';
+import type { BucketRules } from '../engine/storage/bucket_rules';
 
 const actsOrCaresFor = (caller: Caller, patientId: string): boolean =>
   caller.actsFor(patientId) || caller.caresFor(patientId);
@@ -7,7 +7,6 @@ const actsOrCaresFor = (caller: Caller, patientId: string): boolean =>
 export const recordBuckets = {
   'medical-documents': {
     contentTypes: ['application/pdf', 'image/png', 'image/jpeg'],
-    maxBytes: 20 * megabyte,
     mayAdd: actsOrCaresFor,
     mayRead: actsOrCaresFor,
   },

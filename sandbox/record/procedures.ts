@@ -3,6 +3,7 @@ import {
   cardCodeValidFor,
   cardPrefix,
   longestDocumentTitle,
+  medicalDocumentTypes,
   type RecordProcedures,
 } from '../../contract/record/record';
 import type { Implementation } from '../engine/implementation';
@@ -11,15 +12,6 @@ import { ownRecord } from '../permissions/own_record';
 import { logAccess, mustReadRecord } from '../permissions/record_access';
 import { recordSummary } from './summary';
 import { rowsAfter, timelineOf } from './timeline';
-
-const documentTypes = [
-  'PRESCRIPTION_EXTERNAL',
-  'LAB_REPORT_EXTERNAL',
-  'IMAGING',
-  'REPORT',
-  'CERTIFICATE',
-  'OTHER',
-];
 
 export const recordProcedures: Implementation<RecordProcedures> = {
   record_overview: (_params, caller, tables, world) => recordSummary(world, ownRecord(caller, tables)),
@@ -86,7 +78,7 @@ export const recordProcedures: Implementation<RecordProcedures> = {
     const patientId = params.p_patient ?? ownRecord(caller, tables).id;
     caller.mustActOrCareFor(patientId);
     const { p_path: path, p_type: type, p_sha256: sha256 } = params;
-    if (!documentTypes.includes(type)) throw new Refusal('DOCUMENT_TYPE_NOT_ACCEPTED');
+    if (!medicalDocumentTypes.some((each) => each === type)) throw new Refusal('DOCUMENT_TYPE_NOT_ACCEPTED');
     if (!path.startsWith(`${patientId}/`) || !files.find('medical-documents', path)) {
       throw new Refusal('DOCUMENT_FILE_NOT_FOUND');
     }

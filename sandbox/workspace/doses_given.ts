@@ -1,6 +1,11 @@
-import type { NursingProcedures, ScheduledDoseRow } from '../../contract/workspace/nursing';
+import {
+  isOpenDose,
+  type NursingProcedures,
+  onTimeHours,
+  type ScheduledDoseRow,
+} from '../../contract/workspace/nursing';
 import type { Implementation } from '../engine/implementation';
-import { isOpenDose, keepDosesCurrent, onTimeHours, recordDose } from '../pharmacy/doses';
+import { keepDosesCurrent, recordDose } from '../pharmacy/doses';
 import { allergiesAgainst } from '../pharmacy/ingredients';
 import { allergiesOf } from '../record/allergies';
 
@@ -51,7 +56,7 @@ export const doseProcedures: Implementation<
       allergies: allergiesOf(tables, patientId).map(({ substance, reaction }) => ({ substance, reaction })),
       warnings: [
         ...(plan.status === 'ACTIVE' ? [] : ['PLAN_NOT_ACTIVE' as const]),
-        ...(isOpenDose(dose) ? [] : ['ALREADY_RECORDED' as const]),
+        ...(isOpenDose(dose.status) ? [] : ['ALREADY_RECORDED' as const]),
         ...(scheduledAt > world.clock.now({ hours: onTimeHours }) ? ['TOO_EARLY' as const] : []),
       ],
       allergy_match: allergiesAgainst(tables, patientId, plan.medicationName).length > 0,

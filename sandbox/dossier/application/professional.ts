@@ -3,6 +3,7 @@ import type {
   ProfessionalApplicationRow,
 } from '../../../contract/dossier/professional';
 import { professionalRequiredDocuments } from '../../../contract/dossier/required_documents';
+import { isCongolesePhone } from '../../../contract/phone';
 import type { IdentityStatus } from '../../account/tables';
 import type { Implementation } from '../../engine/implementation';
 import { Refusal } from '../../engine/refusal';
@@ -32,7 +33,7 @@ const notYetSaved: ProfessionalApplicationRow = {
 /** A number that was proved stays hers, whatever the application tells. */
 function takeOverPhone({ profiles }: Tables, id: string, { phone }: Readonly<Record<string, unknown>>): void {
   const profile = profiles.mustGet(id);
-  if (profile.phoneVerifiedAt || !/^\+243\d{9}$/.test(String(phone))) return;
+  if (profile.phoneVerifiedAt || !isCongolesePhone(String(phone))) return;
   profiles.update(id, toldPhone(profile, String(phone)));
 }
 

@@ -1,4 +1,4 @@
-import type { Bucket } from '../../../contract/bucket';
+import { type Bucket, largestFile } from '../../../contract/bucket';
 import type { Caller } from '../caller';
 import { callerOf, InvalidToken } from '../credentials';
 import type { World } from '../world';
@@ -76,7 +76,7 @@ async function upload(
     if (request.headers.get('x-upsert') === 'true') throw notAllowed();
     throw new StorageRefusal(409, 'KeyAlreadyExists', 'Duplicate', 'The resource already exists');
   }
-  if (bytes.length > bucket.maxBytes) throw tooLarge();
+  if (bytes.length > largestFile[bucketName]) throw tooLarge();
   const createdAt = world.clock.now();
   const file = { bucket: bucketName, path, ownerId: caller.userId, contentType, cacheControl, createdAt };
   const { id } = world.files.add(file, bytes);

@@ -2,7 +2,7 @@ import type { StaffDeclarationProcedures } from '../../../contract/facility/staf
 import { shortestText } from '../../../contract/written_texts';
 import type { Implementation } from '../../engine/implementation';
 import { Refusal } from '../../engine/refusal';
-import { type BucketRules, megabyte } from '../../engine/storage/bucket_rules';
+import type { BucketRules } from '../../engine/storage/bucket_rules';
 import { isOpen, linkedUserOf } from './engagement';
 import { mustManageDeclaration, writeStaffEvent } from './events';
 import { rulesFor } from './rules';
@@ -10,7 +10,6 @@ import { rulesFor } from './rules';
 export const staffBuckets = {
   'staff-documents': {
     contentTypes: ['application/pdf', 'image/png', 'image/jpeg'],
-    maxBytes: 10 * megabyte,
     mayAdd: (caller, owner) => caller.manages(owner),
     mayRead(caller, owner, path, { tables }) {
       if (caller.manages(owner)) return true;

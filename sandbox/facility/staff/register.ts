@@ -5,6 +5,7 @@ import {
   type StaffStatus,
   staffStatusesByFilter,
 } from '../../../contract/facility/staff';
+import { isCongolesePhone } from '../../../contract/phone';
 import type { Implementation } from '../../engine/implementation';
 import { drawPaperCode } from '../../engine/paper_code';
 import { Refusal } from '../../engine/refusal';
@@ -27,7 +28,7 @@ const trimmed = (fields: StaffDeclarationFields): StaffDeclarationFields =>
 function mustBeSound({ departments }: Tables, organisationId: string, fields: StaffDeclarationFields): void {
   const { last_name, first_name, phone, department_id, starts_on, ends_on } = fields;
   if (last_name === '' || first_name === '') throw new Refusal('FIELDS_MISSING');
-  if (phone !== '' && !/^\+243[1-9]\d{8}$/.test(phone)) throw new Refusal('INVALID_PHONE');
+  if (phone !== '' && !isCongolesePhone(phone)) throw new Refusal('INVALID_PHONE');
   if (starts_on !== null && ends_on !== null && ends_on < starts_on) throw new Refusal('FIELDS_MISSING');
   if (department_id !== null && departments.get(department_id)?.organisationId !== organisationId) {
     throw new Refusal('FORBIDDEN');

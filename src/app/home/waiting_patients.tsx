@@ -1,5 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
 import IcRoundNotificationsActive from '~icons/ic/round-notifications-active';
+import { answeredWithin } from '../../../contract/appointments';
 import { sessionProvider } from '../../core/account/session';
 import { readBackendClient } from '../../core/backend/backend';
 import { push } from '../../core/navigation/page_stack';
@@ -29,9 +30,6 @@ const waitingPatientsProvider = (userId: string) =>
     staleTime: 0,
   });
 
-/** After that the request ends by itself. */
-const answeredWithin = 15 * 60_000;
-
 /** Somebody who asks for a doctor right now stands above everything else. */
 export function WaitingPatients() {
   const userId = sessionProvider((session) => session.userId) ?? '';
@@ -42,7 +40,7 @@ export function WaitingPatients() {
 function WaitingPatient({ startsAt, reason }: Appointment) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const until = format.time(new Date(startsAt.getTime() + answeredWithin));
+  const until = format.time(new Date(startsAt.getTime() + answeredWithin * 60_000));
   const answer = pickLocalized(`Répondez avant ${until}`, `Answer before ${until}`);
   return (
     <PromptCard

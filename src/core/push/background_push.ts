@@ -1,3 +1,4 @@
+import { ringingTime } from '../../../contract/calls';
 import type { PushDataMessage, PushNotification, PushPayload } from '../../../contract/connect/push';
 import { backendSettings } from '../backend/settings';
 import { showNotification } from '../platform/shown_notifications';
@@ -5,7 +6,6 @@ import { showMessageNotification } from './message_notifications';
 import { callTagOf, endSystemCallUi } from './system_calls';
 
 /** How long a call rings. */
-export const ringingTime = 45_000;
 const longestReport = 10_000;
 
 /** What the notification of a call gives back when somebody answers it. */

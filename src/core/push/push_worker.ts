@@ -1,7 +1,8 @@
+import { ringingTime } from '../../../contract/calls';
 /// <reference lib="webworker" />
 import type { PushPayload } from '../../../contract/connect/push';
 import { closeNotification } from '../platform/shown_notifications';
-import { type RingingCall, ringingTime, tuvelaBackgroundMessage } from './background_push';
+import { type RingingCall, tuvelaBackgroundMessage } from './background_push';
 import { followLocalPushes } from './local_push_worker';
 import { type MessageNotificationPayload, sendNotificationReply } from './message_notifications';
 import { keepNotificationTap, type NotificationTapIntent, notificationTapped } from './notification_taps';

@@ -1,3 +1,4 @@
+import { isCongolesePhone } from '../../../contract/phone';
 /**
  * The national digits of a number typed in any of the usual ways; it doesn't check them. A national number
  * can begin with 243 itself, so that without a plus it is the country's only when more than nine digits follow.
@@ -12,6 +13,6 @@ export const normaliseDrcPhoneDigits = (text: string | null | undefined): string
 
 /** The form that is stored and sent ("+243812345678"); null when the number isn't a valid one. */
 export function toDrcInternationalPhone(text: string | null | undefined): string | null {
-  const digits = normaliseDrcPhoneDigits(text);
-  return /^[1-9][0-9]{8}$/.test(digits) ? `+243${digits}` : null;
+  const phone = `+243${normaliseDrcPhoneDigits(text)}`;
+  return isCongolesePhone(phone) ? phone : null;
 }

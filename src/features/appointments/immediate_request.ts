@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { ConsultationMode } from '../../../contract/appointments';
+import { answeredWithin, type ConsultationMode } from '../../../contract/appointments';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { AppError } from '../../core/errors/app_error';
 import { serverNow } from '../../core/state/server_clock';
@@ -20,8 +20,8 @@ interface ImmediateRequest {
   reason: string | null;
 }
 
-/** She has 15 minutes to answer; who comes back much later may want another doctor. */
-const joinedWithin = 30 * 60_000;
+/** Who comes back much later than a doctor may answer may want another one. */
+const joinedWithin = 2 * answeredWithin * 60_000;
 
 /** The request that still waits for its doctor, or that she has just accepted; to one of them when she is named. */
 export const findWaitingRequest = (

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import type { AccountKind } from '../../../contract/account';
+import { accountKindPlanCodes } from '../../../contract/payments';
 import { accountKindDescription } from '../../core/account/account_kind_rules';
 import { accountKindBadge, accountKindLabel } from '../../core/account/account_kinds';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
@@ -8,19 +9,6 @@ import { toneStyle } from '../../core/text/tone';
 import { IconTile } from '../../core/ui/lists/icon_tile';
 import styles from './account_kind_price_tile.module.css';
 import { planPricesProvider } from './plan_prices';
-
-const accountKindPlanCodes: Record<AccountKind, string> = {
-  PATIENT: 'PATIENT_BASIC_USD',
-  DOCTOR: 'DOCTOR_USD',
-  NURSE: 'NURSE_USD',
-  MIDWIFE: 'MIDWIFE_USD',
-  PARAMEDIC: 'PARAMEDIC_USD',
-  HOSPITAL: 'FACILITY_USD',
-  PHARMACY: 'PHARMACY_USD',
-  LABORATORY: 'LABORATORY_USD',
-  AMBULANCE: 'AMBULANCE_USD',
-  INSURANCE: 'INSURANCE_USD',
-};
 
 interface AccountKindPriceTileProps {
   kind: AccountKind;

@@ -18,9 +18,6 @@ export const doseStatuses = vocabulary<DoseStatus>(
   'SCHEDULED',
 );
 
-/** Whether it can still be recorded. */
-export const isOpenDose = (status: string): boolean => status === 'SCHEDULED' || status === 'MISSED';
-
 /** Whoever takes a dose a little early takes it in time. */
 const earliest = 30 * 60_000;
 

@@ -3,6 +3,7 @@ import IcOutlineContactEmergency from '~icons/ic/outline-contact-emergency';
 import IcOutlineLocationOn from '~icons/ic/outline-location-on';
 import IcOutlinePhone from '~icons/ic/outline-phone';
 import { unitOf } from '../../../contract/measurements/measurement_types';
+import { shortestPerson } from '../../../contract/profile';
 import type { AnswersTo } from '../../core/form/answers';
 import { addressQuestion, contactPersonQuestions, phoneQuestion } from '../../core/form/contact_questions';
 import type { Questions } from '../../core/form/form_item';
@@ -75,7 +76,7 @@ export const personalQuestions = (hasRecord: boolean, isBloodGroupVerified: bool
       title: ['Mensurations et groupe sanguin', 'Body measurements and blood group'],
       when: () => hasRecord,
       items: [
-        bodyMeasurement('height', 'HEIGHT', 30),
+        bodyMeasurement('height', 'HEIGHT', shortestPerson),
         bodyMeasurement('weight', 'BODY_WEIGHT', 1),
         {
           kind: 'select',

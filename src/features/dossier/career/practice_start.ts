@@ -1,3 +1,4 @@
+import { firstWorkingYear } from '../../../../contract/dossier/professional';
 import { dayOf } from '../../../core/form/day_answer';
 import { unfinishedDay } from '../../../core/form/form_problems';
 import { localNow } from '../../../core/state/server_clock';
@@ -5,14 +6,14 @@ import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 import type { Wording } from '../../../core/text/wording';
 import { type DayRange, dayProblem } from '../../../core/ui/fields/date_range';
 
-const firstYear = 1950;
-
 /** The years in which somebody who works today can have begun or finished, the latest first. */
 export const workingYears = (today = localNow()): string[] =>
-  Array.from({ length: today.getFullYear() - firstYear + 1 }, (_, ago) => String(today.getFullYear() - ago));
+  Array.from({ length: today.getFullYear() - firstWorkingYear + 1 }, (_, ago) =>
+    String(today.getFullYear() - ago),
+  );
 
 export const workingDays = (today: Date): Required<DayRange> => ({
-  first: `${firstYear}-01-01`,
+  first: `${firstWorkingYear}-01-01`,
   last: formatIsoDate(today),
 });
 

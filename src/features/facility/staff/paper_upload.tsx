@@ -1,4 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
+import { inMegabytes, largestFile } from '../../../../contract/bucket';
 import type {
   ChecklistEntry,
   StaffDeclarationDetail,
@@ -18,7 +19,7 @@ import { pickDocument } from '../../../core/ui/fields/document_source_sheet';
 import { reloadStaff } from './staff';
 import { explainStaffRefusal } from './staff_words';
 
-export const largestPaper = 10_485_760;
+export const largestPaper = largestFile['staff-documents'];
 
 /** Asks for a paper of the declaration, for one of those that it must carry or for any other. */
 export async function uploadStaffPaper(
@@ -35,7 +36,10 @@ export async function uploadStaffPaper(
     );
   } else if (chosen.file.size > largestPaper) {
     showMessageSnack(
-      pickLocalized('Fichier trop lourd (10 Mo au maximum).', 'File too large (10 MB maximum).'),
+      pickLocalized(
+        `Fichier trop lourd (${inMegabytes(largestPaper)} Mo au maximum).`,
+        `File too large (${inMegabytes(largestPaper)} MB maximum).`,
+      ),
     );
   } else {
     await pushView(<PaperDialog declaration={declaration} entry={entry} chosen={chosen} />, 'dialog');

@@ -1,7 +1,8 @@
 import type { MedicationDoseRow } from '../../../../contract/pharmacy/my_medicines';
+import { isOpenDose } from '../../../../contract/workspace/nursing';
 import { localTime, realTime, serverNow } from '../../../core/state/server_clock';
 import type { Wording } from '../../../core/text/wording';
-import { isDue, isOpenDose } from '../dose_words';
+import { isDue } from '../dose_words';
 import type { FollowedPlan } from './my_medicines';
 
 export interface DoseGroup {

@@ -1,4 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
+import { inMegabytes, largestFile } from '../../../../contract/bucket';
 import { longestDocumentTitle } from '../../../../contract/record/record';
 import { callAppRpc } from '../../../core/backend/backend';
 import { loadStorage } from '../../../core/backend/stored_files';
@@ -36,7 +37,10 @@ export async function importMedicalDocument(
     );
   } else if (isTooLarge(chosen.file)) {
     showMessageSnack(
-      pickLocalized('Fichier trop lourd (20 Mo au maximum).', 'File too large (20 MB maximum).'),
+      pickLocalized(
+        `Fichier trop lourd (${inMegabytes(largestFile['medical-documents'])} Mo au maximum).`,
+        `File too large (${inMegabytes(largestFile['medical-documents'])} MB maximum).`,
+      ),
     );
   } else {
     await pushView(<DocumentDialog chosen={chosen} ownerId={ownerId} patientId={patientId} />, 'dialog');

@@ -1,4 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
+import { largestFile } from '../../../../contract/bucket';
+import type { MedicalDocumentType } from '../../../../contract/record/record';
 import { callAppRpc } from '../../../core/backend/backend';
 import { vocabulary } from '../../../core/text/vocabulary';
 
@@ -9,7 +11,7 @@ export const medicalDocumentsProvider = (patientId: string | null) =>
     queryFn: async () => (await callAppRpc('my_medical_documents', { p_patient: patientId })) ?? [],
   });
 
-export const medicalDocumentTypes = vocabulary(
+export const medicalDocumentTypes = vocabulary<MedicalDocumentType>(
   {
     PRESCRIPTION_EXTERNAL: ['Ordonnance (hors Tuvela)', 'Prescription (outside Tuvela)'],
     LAB_REPORT_EXTERNAL: ["Résultats d'analyses", 'Lab results'],
@@ -21,9 +23,7 @@ export const medicalDocumentTypes = vocabulary(
   'OTHER',
 );
 
-const largestSize = 20 * 1024 * 1024;
-
-export const isTooLarge = ({ size }: Blob): boolean => size > largestSize;
+export const isTooLarge = ({ size }: Blob): boolean => size > largestFile['medical-documents'];
 
 /** By which the backend knows the very bytes again. */
 export async function sha256Of(file: Blob): Promise<string> {

@@ -1,5 +1,5 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
-import type { ScheduledDoseRow } from '../../../../contract/workspace/nursing';
+import { isOpenDose, onTimeHours, type ScheduledDoseRow } from '../../../../contract/workspace/nursing';
 import { callAppRpc } from '../../../core/backend/backend';
 import { userErrorWording } from '../../../core/errors/app_error_sentences';
 import { showMessageSnack } from '../../../core/navigation/snack';
@@ -9,7 +9,6 @@ import { currentLanguage, pickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { wordingIn } from '../../../core/text/wording';
 import { adherenceSummaryProvider } from '../../measurements/monitoring/follow_up_summary';
-import { isOpenDose } from '../../pharmacy/dose_words';
 
 /** The doses of a patient from twelve hours ago to twelve hours ahead. */
 export const doseScheduleProvider = (patientId: string) =>
@@ -36,7 +35,7 @@ export const medicineText = (medication: string | null, strength: string | null,
 export const doseWarnings = vocabulary({
   PLAN_NOT_ACTIVE: ['Traitement non actif', 'Treatment not active'],
   ALREADY_RECORDED: ['Prise déjà notée', 'Dose already recorded'],
-  TOO_EARLY: ["Plus de 2 heures avant l'heure prévue", 'More than 2 hours early'],
+  TOO_EARLY: [`Plus de ${onTimeHours} heures avant l'heure prévue`, `More than ${onTimeHours} hours early`],
 });
 
 /**

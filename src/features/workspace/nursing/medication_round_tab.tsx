@@ -1,6 +1,6 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useLayoutEffect, useRef } from 'react';
-import type { ScheduledDoseRow } from '../../../../contract/workspace/nursing';
+import { isOpenDose, type ScheduledDoseRow } from '../../../../contract/workspace/nursing';
 import { promptText } from '../../../core/form/text_prompts';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
@@ -12,7 +12,7 @@ import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
-import { doseStatuses, isDue, isOpenDose } from '../../pharmacy/dose_words';
+import { doseStatuses, isDue } from '../../pharmacy/dose_words';
 import { DoseSafetyDialog } from './dose_safety_dialog';
 import { administerDose, doseCheckProvider, doseScheduleProvider, medicineText } from './dose_schedule';
 import styles from './nursing.module.css';
