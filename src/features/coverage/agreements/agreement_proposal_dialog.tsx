@@ -10,7 +10,7 @@ import { formatIsoDate } from '../../../core/text/dates';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { SelectField } from '../../../core/ui/fields/select_field';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
-import { countQuestion, termsQuestion } from '../written_amounts';
+import { countQuestion, termsQuestion, usualCurrency } from '../written_amounts';
 import { agreementCandidatesProvider, agreementsProvider, explainAgreement } from './agreements';
 import { parseServices, parseTariffText, tariffProblem } from './tariff_text';
 
@@ -31,7 +31,10 @@ const questions = [
   {
     kind: 'text',
     name: 'tariffs',
-    label: ['Tarifs : code=libellé=prix ; …', 'Tariffs: code=label=price ; …'],
+    label: [
+      `Tarifs en ${usualCurrency} : code=libellé=prix ; …`,
+      `Tariffs in ${usualCurrency}: code=label=price ; …`,
+    ],
     lines: 3,
     check: tariffProblem,
   },

@@ -16,6 +16,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { enrolmentStageLabel, serviceCategoryLabel } from '../coverage_words';
 import { invoiceStatuses } from '../invoices/invoice_statuses';
 import { rereadCoverage } from '../membership/insurance_overview';
+import { usualCurrency } from '../written_amounts';
 import styles from './coverage_card.module.css';
 import { CoverageComplaintDialog } from './coverage_complaint_dialog';
 import { careStatusLabel, complaintStatusLabel } from './coverage_status_words';
@@ -159,7 +160,10 @@ function Benefits({ detail: { ceilings, offer_version } }: { detail: CoverageOve
   return (
     <>
       {ceilings?.map(({ category, coverage_percent, annual_ceiling_minor, consumed_minor }) => {
-        const consumed = formatMinorFixed(consumed_minor, annual_ceiling_minor === null ? 'USD' : null);
+        const consumed = formatMinorFixed(
+          consumed_minor,
+          annual_ceiling_minor === null ? usualCurrency : null,
+        );
         return (
           <ListRow
             key={category}
@@ -167,7 +171,7 @@ function Benefits({ detail: { ceilings, offer_version } }: { detail: CoverageOve
             subtitle={
               annual_ceiling_minor === null
                 ? labelled(pickLocalized, ['Consommé cette année', 'Used this year'], consumed)
-                : `${pickLocalized('Consommé', 'Used')} ${consumed} / ${formatMinorFixed(annual_ceiling_minor, 'USD')}`
+                : `${pickLocalized('Consommé', 'Used')} ${consumed} / ${formatMinorFixed(annual_ceiling_minor, usualCurrency)}`
             }
           />
         );

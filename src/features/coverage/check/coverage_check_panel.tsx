@@ -26,11 +26,8 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { openQrScanner } from '../../../core/ui/pages/qr_scanner_page';
 import { isServiceCategory, serviceCategoryOptions } from '../coverage_words';
 import { NewInvoicePage } from '../invoices/new_invoice_page';
-import { amountProblem, centsIn } from '../written_amounts';
+import { amountProblem, centsIn, usualCurrency } from '../written_amounts';
 import { CoverageResultCard } from './coverage_result_card';
-
-/** In which plans are priced; a verdict names its own. */
-const usualCurrency = 'USD';
 
 interface Asked {
   card: string;
