@@ -3,9 +3,8 @@ import type { SavedReportRow } from '../../../contract/activity_reports';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { LabelValueLine } from '../../core/ui/facts/label_value_line';
-import { Card } from '../../core/ui/lists/card';
-import { CardColumns } from '../../core/ui/lists/card_columns';
 import { Expandable } from '../../core/ui/lists/expandable';
+import { RowColumns } from '../../core/ui/lists/row_columns';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { savedReportsProvider } from './activity_report';
@@ -27,11 +26,11 @@ export function SavedActivityReportsPage() {
         )}
       >
         {(rows) => (
-          <CardColumns>
+          <RowColumns>
             {rows.map((row) => (
               <SavedReport key={row.created_at} row={row} />
             ))}
-          </CardColumns>
+          </RowColumns>
         )}
       </AsyncContent>
     </SimplePage>
@@ -44,20 +43,18 @@ function SavedReport({ row }: { row: SavedReportRow }) {
   const { from, to, created_at, ai_assisted, summary, report } = row;
   const savedOn = `${pickLocalized('Enregistré le', 'Saved on')} ${format.date(created_at)}`;
   return (
-    <Card>
-      <Expandable
-        title={`${format.date(from)} → ${format.date(to)}`}
-        subtitle={savedOn + (ai_assisted ? pickLocalized(" • aidé par l'IA", ' • AI-assisted') : '')}
-      >
-        {summary !== null && <p>{summary}</p>}
-        {report?.indicators?.map((indicator) => (
-          <LabelValueLine
-            key={indicator.code}
-            label={indicatorLabel(pickLocalized, indicator)}
-            value={String(indicator.value ?? '—')}
-          />
-        ))}
-      </Expandable>
-    </Card>
+    <Expandable
+      title={`${format.date(from)} → ${format.date(to)}`}
+      subtitle={savedOn + (ai_assisted ? pickLocalized(" • aidé par l'IA", ' • AI-assisted') : '')}
+    >
+      {summary !== null && <p>{summary}</p>}
+      {report?.indicators?.map((indicator) => (
+        <LabelValueLine
+          key={indicator.code}
+          label={indicatorLabel(pickLocalized, indicator)}
+          value={String(indicator.value ?? '—')}
+        />
+      ))}
+    </Expandable>
   );
 }

@@ -12,6 +12,7 @@ import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
 import { ListRow } from '../../core/ui/lists/list_row';
+import { RowColumns } from '../../core/ui/lists/row_columns';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SecondFactorRow } from '../../core/ui/pages/second_factor_row';
 import { SimplePage } from '../../core/ui/pages/simple_page';
@@ -31,6 +32,7 @@ export function ProfessionalSpaceScreen() {
         onPress: () => push('/payments/balance'),
       }}
       onRefresh={() => Promise.all([access.refetch(), holders.refetchQueries(managedFacilitiesProvider)])}
+      wide
     >
       <AsyncContent of={access}>{(loaded) => <Entries access={loaded} />}</AsyncContent>
     </SimplePage>
@@ -72,18 +74,20 @@ function Entries({ access }: { access: WorkspaceAccess }) {
   return (
     <>
       <SecondFactorRow />
-      {professionalSpaceEntries(access).map(({ icon, title, subtitle, opens }) => (
-        <ListRow
-          key={opens}
-          leading={icon}
-          title={text(title)}
-          subtitle={text(subtitle)}
-          trailing={<IcRoundChevronRight aria-hidden="true" />}
-          disabled={!access.mfaOk}
-          onPress={() => push(opens)}
-        />
-      ))}
-      {access.organisations.length > 0 && <ManagedFacilities />}
+      <RowColumns>
+        {professionalSpaceEntries(access).map(({ icon, title, subtitle, opens }) => (
+          <ListRow
+            key={opens}
+            leading={icon}
+            title={text(title)}
+            subtitle={text(subtitle)}
+            trailing={<IcRoundChevronRight aria-hidden="true" />}
+            disabled={!access.mfaOk}
+            onPress={() => push(opens)}
+          />
+        ))}
+        {access.organisations.length > 0 && <ManagedFacilities />}
+      </RowColumns>
     </>
   );
 }

@@ -2,7 +2,7 @@ import { type ReactNode, useId } from 'react';
 import { type Tone, toneStyle } from '../../text/tone';
 import styles from './section_card.module.css';
 
-interface SectionCardProps {
+export interface SectionCardProps {
   icon: ReactNode;
   /** The colour of the icon, where it says something. */
   tone?: Tone;

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -13,7 +14,11 @@ export function EmployerSpacePage() {
   const pickLocalized = usePickLocalized();
   const programmes = useQuery(managedProgrammesProvider);
   return (
-    <SimplePage title={pickLocalized('Espace employeur', 'Employer space')} onRefresh={programmes.refetch}>
+    <SimplePage
+      title={pickLocalized('Espace employeur', 'Employer space')}
+      onRefresh={programmes.refetch}
+      wide
+    >
       <AsyncContent
         of={programmes}
         isEmpty={(rows) => rows.length === 0}
@@ -22,17 +27,19 @@ export function EmployerSpacePage() {
           "No programme. Your insurer designates you as your company's manager.",
         )}
       >
-        {(rows) =>
-          rows.map(({ id, employer_name, insurer, status }) => (
-            <ListRow
-              key={id}
-              title={employer_name}
-              subtitle={`${insurer} • ${programmeStatusLabel(pickLocalized, status)}`}
-              trailing={<IcRoundChevronRight />}
-              onPress={() => void push(`/employer/${id}`)}
-            />
-          ))
-        }
+        {(rows) => (
+          <CardColumns>
+            {rows.map(({ id, employer_name, insurer, status }) => (
+              <ListRow
+                key={id}
+                title={employer_name}
+                subtitle={`${insurer} • ${programmeStatusLabel(pickLocalized, status)}`}
+                trailing={<IcRoundChevronRight />}
+                onPress={() => void push(`/employer/${id}`)}
+              />
+            ))}
+          </CardColumns>
+        )}
       </AsyncContent>
     </SimplePage>
   );

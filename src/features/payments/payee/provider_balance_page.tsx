@@ -3,7 +3,6 @@ import IcRoundAccountBalance from '~icons/ic/round-account-balance';
 import IcRoundNorthEast from '~icons/ic/round-north-east';
 import IcRoundSouthWest from '~icons/ic/round-south-west';
 import IcRoundSwapVert from '~icons/ic/round-swap-vert';
-import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import { push } from '../../../core/navigation/page_stack';
 import { parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
@@ -11,9 +10,8 @@ import { formatMinorFixed } from '../../../core/text/money';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { labelled } from '../../../core/text/wording';
-import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import { SectionCard } from '../../../core/ui/lists/section_card';
+import { SectionOfRows } from '../../../core/ui/lists/row_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import {
@@ -34,11 +32,12 @@ export function ProviderBalancePage() {
     <SimplePage
       title={pickLocalized('Mon solde', 'My balance')}
       action={{
-        label: pickLocalized('Mon dossier Kelapo', 'My Kelapo dossier'),
+        label: pickLocalized('Dossier Kelapo', 'Kelapo dossier'),
         icon: <IcRoundAccountBalance />,
         onPress: () => push('/payments/kelapo'),
       }}
       onRefresh={balance.refetch}
+      wide
     >
       <AsyncContent of={balance}>
         {(held) => {
@@ -46,20 +45,14 @@ export function ProviderBalancePage() {
           return (
             <>
               <BalanceCard {...held} />
-              <SectionCard icon={<IcRoundSwapVert />} title={pickLocalized('Mouvements', 'Transactions')}>
+              <SectionOfRows icon={<IcRoundSwapVert />} title={pickLocalized('Mouvements', 'Transactions')}>
                 {movements.length === 0 && (
                   <p>{pickLocalized('Aucun mouvement pour le moment.', 'No transaction yet.')}</p>
                 )}
                 {movements.map((movement, index) => (
                   <MovementRow key={index} {...movement} />
                 ))}
-              </SectionCard>
-              <InfoNote icon={<IcRoundVerifiedUser />} tone="blue">
-                {pickLocalized(
-                  'Les paiements passent par Kelapo. Le solde correspond aux montants reçus pour vous et pas encore versés.',
-                  'Payments go through Kelapo. The balance is the amount received for you and not yet paid out.',
-                )}
-              </InfoNote>
+              </SectionOfRows>
             </>
           );
         }}
@@ -91,6 +84,12 @@ function BalanceCard(held: ProviderBalance) {
       {total && (
         <p className={styles.total}>{labelled(pickLocalized, ['Total reçu', 'Total received'], total)}</p>
       )}
+      <p className={styles.note}>
+        {pickLocalized(
+          'Les paiements passent par Kelapo. Le solde correspond aux montants reçus pour vous et pas encore versés.',
+          'Payments go through Kelapo. The balance is the amount received for you and not yet paid out.',
+        )}
+      </p>
     </section>
   );
 }
@@ -111,7 +110,7 @@ function MovementRow({ isIncoming, amount_minor, currency, status, date, referen
           {`${isIncoming ? '+' : '−'} ${formatMinorFixed(amount_minor, currency)}`}
         </span>
       }
-      subtitle={[kind, reference, parseDateText(date) && format.date(date)].filter(Boolean).join(' · ')}
+      subtitle={`${kind}\n${[reference, parseDateText(date) && format.date(date)].filter(Boolean).join(' · ')}`}
       trailing={paymentMovementStatusLabel(pickLocalized, status)}
     />
   );
