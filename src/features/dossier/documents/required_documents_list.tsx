@@ -6,9 +6,10 @@ import type { RequiredDocumentRow } from '../../../../contract/dossier/documents
 import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
-import { type Tone, toneStyle } from '../../../core/text/tone';
+import type { Tone } from '../../../core/text/tone';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { TonedText } from '../../../core/ui/facts/toned_text';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { ComplianceDocumentSheet } from './compliance_document_sheet';
@@ -71,9 +72,7 @@ export function RequiredDocumentsList(props: RequiredDocumentsListProps) {
               title={pickLocalized(label_fr, label_en)}
               subtitle={
                 <>
-                  <span className={styles.standing} style={toneStyle(tone)}>
-                    {text(standing)}
-                  </span>
+                  <TonedText tone={tone}>{text(standing)}</TonedText>
                   {[reason, authority].map((line) => line && `\n${line}`)}
                 </>
               }

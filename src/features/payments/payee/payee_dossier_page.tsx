@@ -4,21 +4,23 @@ import IcRoundOutbox from '~icons/ic/round-outbox';
 import IcRoundPayments from '~icons/ic/round-payments';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import type { MoneyMovementRow, PayeeDocumentRow, PayeeDossierRow } from '../../../../contract/payments';
-import { formatIsoDate, parseDateText } from '../../../core/text/dates';
+import { push } from '../../../core/navigation/page_stack';
+import { parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
+import { useFormat } from '../../../core/text/use_format';
 import { labelled, useWording } from '../../../core/text/wording';
-import { WhatAbout } from '../../../core/ui/buttons/what_about';
+import { TextButton } from '../../../core/ui/buttons/text_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
+import { TonedText } from '../../../core/ui/facts/toned_text';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import { SectionCard } from '../../../core/ui/lists/section_card';
+import { SectionOfRows } from '../../../core/ui/lists/row_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import styles from './payee_dossier_page.module.css';
 import { payeeFinancialsProvider, totalReceived } from './payee_financials';
 import {
   isRefused,
-  payeeDocumentIcon,
   payeeDocumentLabel,
   payeeDocumentStatusLabel,
   payeeDocumentTone,
@@ -26,7 +28,7 @@ import {
   payeeRequestStatusLabel,
   paymentMovementStatusLabel,
 } from './payee_words';
-import { ReplaceDocumentButton } from './replace_document';
+import { SendDocumentButton } from './send_document';
 
 const mostPayments = 50;
 
@@ -38,6 +40,7 @@ export function PayeeDossierPage() {
     <SimplePage
       title={pickLocalized('Mes paiements et mon dossier Kelapo', 'My payments and Kelapo dossier')}
       onRefresh={financials.refetch}
+      wide
     >
       <AsyncContent of={financials}>
         {(answer) => {
@@ -56,7 +59,13 @@ export function PayeeDossierPage() {
               {beneficiaries?.map((dossier) => (
                 <DossierCard key={dossier.code} {...dossier} />
               ))}
-              <SectionCard
+              <SectionOfRows icon={<IcRoundOutbox />} title={pickLocalized('Versements', 'Payouts')}>
+                {!payouts?.length && <p>{pickLocalized('Aucun versement.', 'No payout.')}</p>}
+                {payouts?.map((payout, index) => (
+                  <MovementRow key={index} {...payout} about={payout.destination} />
+                ))}
+              </SectionOfRows>
+              <SectionOfRows
                 icon={<IcRoundPayments />}
                 title={pickLocalized("Entrées d'argent", 'Money received')}
               >
@@ -69,13 +78,7 @@ export function PayeeDossierPage() {
                 {payments?.slice(0, mostPayments).map((payment, index) => (
                   <MovementRow key={index} {...payment} about={payment.reference} />
                 ))}
-              </SectionCard>
-              <SectionCard icon={<IcRoundOutbox />} title={pickLocalized('Versements', 'Payouts')}>
-                {!payouts?.length && <p>{pickLocalized('Aucun versement.', 'No payout.')}</p>}
-                {payouts?.map((payout, index) => (
-                  <MovementRow key={index} {...payout} about={payout.destination} />
-                ))}
-              </SectionCard>
+              </SectionOfRows>
             </>
           );
         }}
@@ -90,32 +93,39 @@ const byUrgency = (one: PayeeDocumentRow, other: PayeeDocumentRow): number =>
 
 function DossierCard({ name, status, code, extension_masked, request, documents, missing }: PayeeDossierRow) {
   const pickLocalized = usePickLocalized();
+  const lacking = missing?.filter(({ state }) => state === 'MISSING') ?? [];
   return (
-    <SectionCard icon={<IcRoundAccountBalanceWallet />} title={name ?? ''}>
-      <p className={styles.status}>{payeeDossierStatusLabel(pickLocalized, status)}</p>
-      <p className={styles.muted}>{labelled(pickLocalized, ['Référence', 'Reference'], code)}</p>
-      {extension_masked && (
-        <p className={styles.strong}>
-          {labelled(pickLocalized, ['Extension Kelapo', 'Kelapo extension'], extension_masked)}
-        </p>
-      )}
-      {request && (
-        <p className={styles.muted}>
-          {`${pickLocalized('Demande', 'Request')} ${request.code} · ${payeeRequestStatusLabel(pickLocalized, request.status)}`}
-        </p>
-      )}
-      <h3>{pickLocalized('Pièces', 'Documents')}</h3>
-      {missing
-        ?.filter(({ state }) => state === 'MISSING')
-        .map(({ label_fr, label_en }) => (
-          <p key={label_fr} className={styles.missing}>
-            {`• ${labelled(pickLocalized, ['À fournir', 'To provide'], pickLocalized(label_fr, label_en))}`}
-          </p>
-        ))}
+    <SectionOfRows icon={<IcRoundAccountBalanceWallet />} title={name ?? ''}>
+      <p className={styles.standing}>
+        <strong>{payeeDossierStatusLabel(pickLocalized, status)}</strong>
+        {extension_masked && (
+          <span>{labelled(pickLocalized, ['Extension Kelapo', 'Kelapo extension'], extension_masked)}</span>
+        )}
+        <small>{labelled(pickLocalized, ['Référence', 'Reference'], code)}</small>
+        {request && (
+          <small>
+            {`${pickLocalized('Demande', 'Request')} ${request.code} · ${payeeRequestStatusLabel(pickLocalized, request.status)}`}
+          </small>
+        )}
+      </p>
+      {lacking.map(({ label_fr, label_en }) => (
+        <ListRow
+          key={label_fr}
+          title={pickLocalized(label_fr, label_en)}
+          subtitle={<TonedText tone="red">{pickLocalized('À fournir', 'To provide')}</TonedText>}
+          action={
+            <SendDocumentButton
+              label={pickLocalized('Envoyer', 'Send')}
+              payee={name}
+              isMeant={(requirement) => requirement.label_fr === label_fr}
+            />
+          }
+        />
+      ))}
       {[...(documents ?? [])].sort(byUrgency).map((document) => (
         <DocumentRow key={`${document.code} ${document.side}`} document={document} payee={name} />
       ))}
-    </SectionCard>
+    </SectionOfRows>
   );
 }
 
@@ -126,37 +136,38 @@ function DocumentRow({ document, payee }: { document: PayeeDocumentRow; payee: s
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const status = text(payeeDocumentStatusLabel(tuvela_status, kelapo_status));
-  const title = payeeDocumentLabel(pickLocalized, code) + (side ? (sides[side] ?? '') : '');
+  const replace = pickLocalized('Remplacer', 'Replace');
   return (
     <ListRow
-      leading={payeeDocumentIcon(kelapo_status)}
-      tone={payeeDocumentTone(kelapo_status)}
-      title={title}
-      subtitle={reason ? `${status} — ${reason}` : status}
+      title={payeeDocumentLabel(pickLocalized, code) + (side ? (sides[side] ?? '') : '')}
+      subtitle={
+        <TonedText tone={payeeDocumentTone(document)}>{reason ? `${status} — ${reason}` : status}</TonedText>
+      }
       action={
-        isRefused(document) && (
-          <WhatAbout value={title}>
-            <ReplaceDocumentButton code={code} side={side} payee={payee} />
-          </WhatAbout>
-        )
+        isRefused(document) &&
+        // Only an identity document has sides; it is sent where that is proved.
+        (side ? (
+          <TextButton label={replace} onPress={() => push('/identity/submit')} />
+        ) : (
+          <SendDocumentButton
+            label={replace}
+            payee={payee}
+            isMeant={(requirement) => requirement.code === code}
+          />
+        ))
       }
     />
   );
 }
 
-/** The same day as on the page of the balance: an instant's own text names it in UTC. */
-function dayOf(date: string | null): string {
-  const instant = parseDateText(date);
-  return instant ? formatIsoDate(instant) : (date ?? '');
-}
-
 function MovementRow(movement: MoneyMovementRow & { about: string | null }) {
   const { amount_minor, currency, status, date, about } = movement;
   const pickLocalized = usePickLocalized();
+  const format = useFormat();
   return (
     <ListRow
       title={formatMinorFixed(amount_minor, currency)}
-      subtitle={`${about ?? ''} · ${dayOf(date)}`}
+      subtitle={[about, parseDateText(date) && format.date(date)].filter(Boolean).join(' · ')}
       trailing={paymentMovementStatusLabel(pickLocalized, status)}
     />
   );

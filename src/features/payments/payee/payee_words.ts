@@ -1,7 +1,5 @@
-import IcRoundCheckCircle from '~icons/ic/round-check-circle';
-import IcRoundErrorOutline from '~icons/ic/round-error-outline';
-import IcRoundHourglassEmpty from '~icons/ic/round-hourglass-empty';
 import type { PayeeDocumentRow, PayeeDossierStatus } from '../../../../contract/payments';
+import type { Tone } from '../../../core/text/tone';
 import { vocabulary } from '../../../core/text/vocabulary';
 import type { Wording } from '../../../core/text/wording';
 
@@ -57,15 +55,10 @@ export function payeeDocumentStatusLabel(
 export const isRefused = ({ tuvela_status, kelapo_status }: PayeeDocumentRow): boolean =>
   kelapo_status === 'REJECTED' || (kelapo_status !== 'VERIFIED' && tuvela_status === 'CORRECTIONS_REQUIRED');
 
-/** Kelapo's check of one document. */
-export const { tone: payeeDocumentTone, icon: payeeDocumentIcon } = vocabulary(
-  {
-    VERIFIED: ['Vérifiée', 'Verified', 'green', IcRoundCheckCircle],
-    REJECTED: ['Refusée', 'Rejected', 'red', IcRoundErrorOutline],
-    PENDING: ['En cours', 'In progress', 'blue', IcRoundHourglassEmpty],
-  },
-  'PENDING',
-);
+export function payeeDocumentTone(document: PayeeDocumentRow): Tone {
+  if (isRefused(document)) return 'red';
+  return document.kelapo_status === 'VERIFIED' ? 'green' : 'grey';
+}
 
 export const { label: payeeDocumentLabel } = vocabulary({
   NATIONAL_ID_CARD: ["Carte nationale d'identité", 'National ID card'],

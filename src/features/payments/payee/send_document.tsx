@@ -1,5 +1,5 @@
 import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query';
-import type { PayeeDocumentRow } from '../../../../contract/payments';
+import type { RequiredDocumentRow } from '../../../../contract/dossier/documents';
 import { push, pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
@@ -11,8 +11,19 @@ import {
 import { ComplianceDocumentSheet } from '../../dossier/documents/compliance_document_sheet';
 import { payeeFinancialsProvider } from './payee_financials';
 
-/** What is asked for under that code, of herself or of the organisation that she speaks for. */
-async function findRequirement(holders: QueryClient, code: string, payee: string | null) {
+interface SendDocumentButtonProps {
+  label: string;
+  /** Whose dossier it is for. */
+  payee: string | null;
+  /** Tells the document among all that are asked for. */
+  isMeant: (requirement: RequiredDocumentRow) => boolean;
+}
+
+/** What is asked for, of herself or of the organisation that she speaks for. */
+async function findRequirement(
+  holders: QueryClient,
+  { payee, isMeant }: Omit<SendDocumentButtonProps, 'label'>,
+) {
   const [own, organisations] = await Promise.all([
     holders.fetchQuery(myProfessionalApplicationProvider),
     holders.fetchQuery(organisationApplicationsProvider),
@@ -23,25 +34,19 @@ async function findRequirement(holders: QueryClient, code: string, payee: string
   ].flatMap(({ org_id: organisationId, legal_name, documents }) =>
     (documents ?? []).map((requirement) => ({ requirement, organisationId, legal_name })),
   );
-  const matching = asked.filter(({ requirement }) => requirement.code === code);
-  const found = matching.find(({ legal_name }) => legal_name === payee) ?? matching[0];
-  if (!found) throw new Error(`Nobody asks for ${code}`);
-  return found;
+  const matching = asked.filter(({ requirement }) => isMeant(requirement));
+  return matching.find(({ legal_name }) => legal_name === payee) ?? matching[0];
 }
 
-interface ReplaceDocumentButtonProps extends Pick<PayeeDocumentRow, 'code' | 'side'> {
-  /** Whose dossier it is in. */
-  payee: string | null;
-}
-
-/** Sends another document in place of one that was refused. */
-export function ReplaceDocumentButton({ code, side, payee }: ReplaceDocumentButtonProps) {
+/** Sends a document that is missing, or another one in place of what was refused. */
+export function SendDocumentButton({ label, ...wanted }: SendDocumentButtonProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const { mutate: replaceDocument, isPending } = useMutation({
-    mutationFn: () => findRequirement(holders, code, payee),
+  const { mutate: send, isPending } = useMutation({
+    mutationFn: async () => (await findRequirement(holders, wanted)) ?? null,
     onError: showErrorSnack,
     async onSuccess(found) {
+      if (!found) return push('/application');
       if (!(await pushView<true>(<ComplianceDocumentSheet {...found} />, 'sheet'))) return;
       void holders.invalidateQueries(payeeFinancialsProvider);
       showMessageSnack(
@@ -52,12 +57,5 @@ export function ReplaceDocumentButton({ code, side, payee }: ReplaceDocumentButt
       );
     },
   });
-  return (
-    <TextButton
-      label={pickLocalized('Remplacer', 'Replace')}
-      busy={isPending}
-      // Only an identity document has sides; it is sent where that is proved.
-      onPress={() => (side ? push('/identity/submit') : replaceDocument())}
-    />
-  );
+  return <TextButton label={label} busy={isPending} onPress={() => send()} />;
 }
