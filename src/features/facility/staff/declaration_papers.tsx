@@ -16,6 +16,7 @@ import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
+import { TonedText } from '../../../core/ui/facts/toned_text';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { useOpenDocument } from '../../../core/ui/pages/document_view';
@@ -25,11 +26,11 @@ import { staffDocumentStates } from './staff_words';
 
 const linkSeconds = 300;
 
-/** What the declaration must carry, and every paper that has been handed in. */
-export function DeclarationPapers({ detail }: { detail: StaffDeclarationDetail }) {
+/** What the declaration must carry. */
+export function RequiredPapers({ detail }: { detail: StaffDeclarationDetail }) {
   const pickLocalized = usePickLocalized();
   const page = usePage();
-  const { status, can_manage, checklist, documents } = detail;
+  const { status, can_manage, checklist } = detail;
   const isOpen = status !== 'REJECTED' && status !== 'ENDED';
   const takesPapers = can_manage && isOpen;
   const hersToBring = !can_manage && isOpen ? (checklist ?? []).filter(isLacking) : [];
@@ -37,33 +38,31 @@ export function DeclarationPapers({ detail }: { detail: StaffDeclarationDetail }
     void uploadStaffPaper(pickLocalized, page, detail, entry).catch(showErrorSnack);
   };
   return (
-    <>
-      <SectionCard
-        icon={<IcOutlineDescription />}
-        title={pickLocalized('Pièces justificatives', 'Supporting documents')}
-      >
-        {hersToBring.length > 0 && (
-          <InfoNote icon={<IcRoundInfo />} tone="orange">
-            {pickLocalized(
-              "Remettez ces pièces à l'établissement.",
-              'Hand these documents in at the facility.',
-            )}
-            <div>{hersToBring.map((entry) => pickLocalized(entry.label_fr, entry.label_en)).join(' • ')}</div>
-          </InfoNote>
-        )}
-        {(checklist ?? []).map((entry) => (
-          <RequiredPaper
-            key={entry.requirement_id}
-            entry={entry}
-            onUpload={
-              takesPapers && entry.state !== 'ACCEPTED' && entry.state !== 'TO_VERIFY'
-                ? () => upload(entry)
-                : undefined
-            }
-          />
-        ))}
-        {!checklist?.length && <p>{pickLocalized('Aucune pièce configurée.', 'No document configured.')}</p>}
-      </SectionCard>
+    <SectionCard
+      icon={<IcOutlineDescription />}
+      title={pickLocalized('Pièces justificatives', 'Supporting documents')}
+    >
+      {hersToBring.length > 0 && (
+        <InfoNote icon={<IcRoundInfo />} tone="orange">
+          {pickLocalized(
+            "Remettez ces pièces à l'établissement.",
+            'Hand these documents in at the facility.',
+          )}
+          <div>{hersToBring.map((entry) => pickLocalized(entry.label_fr, entry.label_en)).join(' • ')}</div>
+        </InfoNote>
+      )}
+      {(checklist ?? []).map((entry) => (
+        <RequiredPaper
+          key={entry.requirement_id}
+          entry={entry}
+          onUpload={
+            takesPapers && entry.state !== 'ACCEPTED' && entry.state !== 'TO_VERIFY'
+              ? () => upload(entry)
+              : undefined
+          }
+        />
+      ))}
+      {!checklist?.length && <p>{pickLocalized('Aucune pièce configurée.', 'No document configured.')}</p>}
       {takesPapers && (
         <TonalButton
           label={pickLocalized('Autre pièce', 'Other document')}
@@ -71,17 +70,25 @@ export function DeclarationPapers({ detail }: { detail: StaffDeclarationDetail }
           onPress={() => upload()}
         />
       )}
-      {documents && documents.length > 0 && (
-        <SectionCard
-          icon={<IcOutlineFolderOpen />}
-          title={pickLocalized('Pièces déposées', 'Uploaded documents')}
-        >
-          {documents.map((paper) => (
-            <UploadedPaper key={paper.id} paper={paper} canReview={can_manage} />
-          ))}
-        </SectionCard>
-      )}
-    </>
+    </SectionCard>
+  );
+}
+
+/** Every paper that has been handed in. */
+export function UploadedPapers({ detail: { documents, can_manage } }: { detail: StaffDeclarationDetail }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    documents &&
+    documents.length > 0 && (
+      <SectionCard
+        icon={<IcOutlineFolderOpen />}
+        title={pickLocalized('Pièces déposées', 'Uploaded documents')}
+      >
+        {documents.map((paper) => (
+          <UploadedPaper key={paper.id} paper={paper} canReview={can_manage} />
+        ))}
+      </SectionCard>
+    )
   );
 }
 
@@ -92,18 +99,21 @@ function RequiredPaper({ entry, onUpload }: { entry: ChecklistEntry; onUpload?: 
   const label = pickLocalized(entry.label_fr, entry.label_en);
   return (
     <ListRow
-      leading={<IcOutlineDescription />}
-      tone={staffDocumentStates.tone(state)}
       title={mandatory ? `${label} *` : label}
-      subtitle={[
-        staffDocumentStates.label(pickLocalized, state),
-        legal_status === 'TO_CONFIRM' && pickLocalized('exigence à confirmer', 'requirement to confirm'),
-        internal && pickLocalized('règle interne', 'internal rule'),
-        expires_on && `${pickLocalized('expire', 'expires')} ${format.date(expires_on)}`,
-        review_note,
-      ]
-        .filter(Boolean)
-        .join(' • ')}
+      subtitle={
+        <>
+          <TonedText tone={staffDocumentStates.tone(state)}>
+            {staffDocumentStates.label(pickLocalized, state)}
+          </TonedText>
+          {[
+            legal_status === 'TO_CONFIRM' && pickLocalized('exigence à confirmer', 'requirement to confirm'),
+            internal && pickLocalized('règle interne', 'internal rule'),
+            expires_on &&
+              `${state === 'EXPIRED' ? pickLocalized('le', 'on') : pickLocalized('expire le', 'expires on')} ${format.date(expires_on)}`,
+            review_note,
+          ].map((fact) => fact && ` • ${fact}`)}
+        </>
+      }
       action={onUpload && <TextButton label={pickLocalized('Déposer', 'Upload')} onPress={onUpload} />}
     />
   );

@@ -26,6 +26,7 @@ export function MyStaffDeclarationsPage() {
     <SimplePage
       title={pickLocalized("Mes déclarations d'établissement", 'My facility declarations')}
       onRefresh={declarations.refetch}
+      wide
     >
       <InvitationForm />
       <AsyncContent

@@ -15,12 +15,13 @@ import { labelled } from '../../../core/text/wording';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { DeclarationAccount } from './declaration_account';
 import { DeclarationActions } from './declaration_actions';
-import { DeclarationPapers } from './declaration_papers';
+import { RequiredPapers, UploadedPapers } from './declaration_papers';
 import { PeriodNote } from './period_note';
 import { staffDeclarationProvider } from './staff';
 import styles from './staff_declaration_page.module.css';
@@ -31,7 +32,7 @@ export function StaffDeclarationPage({ id }: { id: string }) {
   const pickLocalized = usePickLocalized();
   const declaration = useQuery(staffDeclarationProvider(id));
   return (
-    <SimplePage title={pickLocalized('Déclaration', 'Declaration')} onRefresh={declaration.refetch}>
+    <SimplePage title={pickLocalized('Déclaration', 'Declaration')} onRefresh={declaration.refetch} wide>
       <AsyncContent of={declaration}>{(detail) => <Declaration detail={detail} />}</AsyncContent>
     </SimplePage>
   );
@@ -79,19 +80,23 @@ function Declaration({ detail }: { detail: StaffDeclarationDetail }) {
           )}
         </InfoNote>
       )}
-      <DeclarationPapers detail={detail} />
-      <DeclarationAccount detail={detail} />
-      <Facts detail={detail} />
-      {detail.can_manage && <DeclarationActions detail={detail} />}
-      {status === 'APPROVED' && (
-        <InfoNote icon={<IcRoundInfo />} tone="blue">
-          {pickLocalized(
-            "Approbation interne de l'établissement : elle ne vaut pas licence officielle. L'accès au service n'est ouvert que si la personne a confirmé le rattachement, que sa qualification est vérifiée par la plateforme et qu'elle n'est pas en formation.",
-            'Internal approval by the facility: not an official licence. Department access only opens if the person confirmed, their qualification is verified by the platform, and they are not in training.',
-          )}
-        </InfoNote>
-      )}
-      <Past detail={detail} />
+      <CardColumns>
+        <RequiredPapers detail={detail} />
+        <UploadedPapers detail={detail} />
+        <DeclarationAccount detail={detail} />
+        <Facts detail={detail} />
+        {detail.can_manage && <DeclarationActions detail={detail} />}
+        {status === 'APPROVED' && (
+          <InfoNote icon={<IcRoundInfo />} tone="blue">
+            {pickLocalized(
+              "Approbation interne de l'établissement : elle ne vaut pas licence officielle. L'accès au service n'est ouvert que si la personne a confirmé le rattachement, que sa qualification est vérifiée par la plateforme et qu'elle n'est pas en formation.",
+              'Internal approval by the facility: not an official licence. Department access only opens if the person confirmed, their qualification is verified by the platform, and they are not in training.',
+            )}
+          </InfoNote>
+        )}
+        <Movements detail={detail} />
+        <Events detail={detail} />
+      </CardColumns>
     </>
   );
 }
@@ -132,45 +137,43 @@ function Facts({ detail }: { detail: StaffDeclarationDetail }) {
   );
 }
 
-/** What has happened to her, and to the declaration. */
-function Past({ detail: { assignments, events } }: { detail: StaffDeclarationDetail }) {
+const Line = ({ parts }: { parts: (string | null)[] }) => (
+  <p className={styles.line}>{parts.filter(Boolean).join(' • ')}</p>
+);
+
+function Movements({ detail: { assignments } }: { detail: StaffDeclarationDetail }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const lines = (rows: (string | null)[][]) =>
-    rows.map((parts, index) => (
-      <p key={index} className={styles.line}>
-        {parts.filter(Boolean).join(' • ')}
-      </p>
-    ));
   return (
-    <>
-      <SectionCard
-        icon={<IcOutlineSwapHoriz />}
-        title={pickLocalized('Affectations et mouvements', 'Assignments and movements')}
-      >
-        {lines(
-          (assignments ?? []).map(({ at, kind, department, ends_on, note, by }) => [
-            format.date(at),
-            movementKinds.label(pickLocalized, kind),
-            [department, ends_on && `→ ${format.date(ends_on)}`].filter(Boolean).join(' '),
-            note,
-            by,
-          ]),
-        )}
-        {!assignments?.length && (
-          <p className={styles.line}>{pickLocalized('Aucun pour le moment.', 'None so far.')}</p>
-        )}
-      </SectionCard>
-      <SectionCard icon={<IcOutlineHistory />} title={pickLocalized('Historique', 'History')}>
-        {lines(
-          (events ?? []).map(({ at, action, note, by }) => [
-            format.dateTime(at),
-            staffActions.label(pickLocalized, action),
-            note,
-            by,
-          ]),
-        )}
-      </SectionCard>
-    </>
+    <SectionCard
+      icon={<IcOutlineSwapHoriz />}
+      title={pickLocalized('Affectations et mouvements', 'Assignments and movements')}
+    >
+      {assignments?.map(({ at, kind, department, ends_on, note, by }, index) => {
+        const where = [department, ends_on && `→ ${format.date(ends_on)}`].filter(Boolean).join(' ');
+        return (
+          <Line
+            key={index}
+            parts={[format.date(at), movementKinds.label(pickLocalized, kind), where, note, by]}
+          />
+        );
+      })}
+      {!assignments?.length && <Line parts={[pickLocalized('Aucun pour le moment.', 'None so far.')]} />}
+    </SectionCard>
+  );
+}
+
+function Events({ detail: { events } }: { detail: StaffDeclarationDetail }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  return (
+    <SectionCard icon={<IcOutlineHistory />} title={pickLocalized('Historique', 'History')}>
+      {events?.map(({ at, action, note, by }, index) => (
+        <Line
+          key={index}
+          parts={[format.dateTime(at), staffActions.label(pickLocalized, action), note, by]}
+        />
+      ))}
+    </SectionCard>
   );
 }
