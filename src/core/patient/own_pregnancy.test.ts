@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { PregnancySummary } from '../../../contract/maternity/pregnancies';
 import { isBleedingIn, ownPregnancy } from './own_pregnancy';
+import { currentPregnancy } from './pregnancies';
 
 const now = new Date(2027, 0, 10);
 const day = (ago: number) => new Date(2027, 0, 10 - ago);
@@ -35,4 +36,10 @@ test('a bleeding is a period only in the first days', () => {
     true,
     true,
   ]);
+});
+
+test('what was written about a pregnancy that ended without a birth stays in sight until the next one', () => {
+  const [ended, earlier, next] = [recorded({ status: 'ENDED' }), born('2025-01-02T10:00:00Z'), recorded({})];
+  expect(currentPregnancy([ended, earlier])).toBe(ended);
+  expect(currentPregnancy([next, ended, earlier])).toBe(next);
 });

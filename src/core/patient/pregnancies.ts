@@ -14,6 +14,6 @@ export const pregnancyOverviewProvider = (patientId: string) =>
 export const keptPregnanciesProvider = (patientId: string) =>
   alsoKept(kindAbout('preg', patientId), pregnancyOverviewProvider(patientId));
 
-/** The one that is followed now, or that ended with the last birth. */
+/** The one that is followed now, or the last one, however it ended. */
 export const currentPregnancy = (all: readonly PregnancySummary[]): PregnancySummary | undefined =>
-  all.find(({ status }) => status === 'ONGOING' || status === 'DELIVERED');
+  all.find(({ status }) => status === 'ONGOING') ?? all[0];

@@ -34,6 +34,7 @@ import { LastPeriodDialog } from './last_period_dialog';
 import styles from './maternity_home_screen.module.css';
 import { NoLongerPregnantButton } from './no_longer_pregnant_button';
 import { PregnancyHistory } from './pregnancy/pregnancy_history';
+import { pregnancyStatuses } from './pregnancy/pregnancy_words';
 import { useAwaitPregnancies, useOwnPregnancies, useOwnPregnancy } from './use_own_pregnancy';
 
 /** A woman follows her pregnancy: by what her midwife has recorded, else by a date that never leaves her phone. */
@@ -94,6 +95,7 @@ function RecordedPregnancy() {
         'Noté par votre sage-femme ou votre médecin',
         'Recorded by your midwife or doctor',
       )}
+      description={latest && pregnancyStatuses.label(pickLocalized, latest.status)}
     >
       <AsyncContent of={pregnancies}>
         {({ savedAt }) => (
