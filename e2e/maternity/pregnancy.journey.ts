@@ -102,8 +102,8 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   await press(page, new RegExp(`^Notes non enregistrées.*${mother}`));
   await press(page, /^Surveillance du travail • .*Pas encore enregistré/);
   await press(page, 'Enregistrer');
-  await says(page, /Col \/ dilatation • dilatation 6 cm • Observé à \d\d:\d\d\. Travail actif/);
-  await says(page, /Constantes maternelles • pouls 88 bpm • Observé à \d\d:\d\d$/);
+  await says(page, /Col \/ dilatation • dilatation 6\scm • Observé à \d\d:\d\d\. Travail actif/);
+  await says(page, /Constantes maternelles • pouls 88\sbpm • Observé à \d\d:\d\d$/);
   await expect(page.getByText('Pas encore enregistré')).toBeHidden();
 
   await press(page, 'Accouchement');
@@ -153,11 +153,11 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   await says(page, 'Ce champ est obligatoire.');
   await choice(page, 'Nouveau-né').selectOption(`Nouveau-né 2 de ${mother}`);
   await press(page, 'Enregistrer');
-  await says(page, new RegExp(`Tète bien\nEnfant\\s: Nouveau-né 2 de ${mother}\nMesures\\s: poids 2150 g`));
+  await says(page, new RegExp(`Tète bien\nEnfant\\s: Nouveau-né 2 de ${mother}\nMesures\\s: poids 2150\\sg`));
   await press(page, 'Consultation postnatale');
   await fill(page, { 'Temp. (°C)': '38,6' });
   await press(page, 'Enregistrer');
-  await says(page, /Mesures\s: température 38,6 °C/);
+  await says(page, /Mesures\s: température 38,6\s°C/);
 
   await open(page, '/pro/patients');
   await openBoth(page);
@@ -211,7 +211,7 @@ test('a labour is written down on a phone that was started without a network', a
   await press(page, /^Surveillance du travail • .*Pas encore enregistré/);
   await press(page, 'Enregistrer');
   await says(page, /^Tension trop haute : 164\/111\smmHg$/);
-  await says(page, /TA 164\/111 mmHg • Observé à \d\d:\d\d$/);
+  await says(page, /TA 164\/111\smmHg • Observé à \d\d:\d\d$/);
   // What is read again after each may hang; the next one goes out all the same.
   await page.route('**/rpc/pregnancy_overview', () => {});
   for (const pulse of ['88', '92']) {
