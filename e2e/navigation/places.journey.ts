@@ -45,11 +45,10 @@ test('an unfinished account is taken to what it lacks', async ({ page }) => {
 test('a reload and a link keep their location, and back leads up from there', async ({ page }) => {
   await enter(page, 'patient');
   await open(page, '/records/timeline');
-  const entry = page.getByText('Consultation de suivi, tension artérielle').first();
-  await expect(entry).toBeVisible();
+  // In the same moment: the browser is still taking the steps that lead there.
   await page.reload();
   await unlock(page);
-  await expect(entry).toBeVisible();
+  await expect(page.getByText('Consultation de suivi, tension artérielle').first()).toBeVisible();
   await page.goBack();
   await expect(page).toHaveURL(/#\/records$/);
   await page.goBack();

@@ -30,7 +30,7 @@ let visit: string | null = null;
  * memory had closed the browser behind the camera; a new tab and a new start have another one.
  */
 export function currentVisit(): string {
-  visit ??= readEntry().visit ?? crypto.randomUUID();
+  visit ??= readEntry().visit ?? window.navigation?.currentEntry?.key ?? crypto.randomUUID();
   return visit;
 }
 
@@ -38,9 +38,27 @@ const readStep = (): number | null => readEntry().step ?? null;
 const entry = (step: number): Entry => ({ step, visit: currentVisit() });
 const addressOf = (location: string): string => `#${location}`;
 
+/**
+ * How many entries of this visit lie below. Where a page loads again in the same moment as it takes a step, the browser
+ * keeps the step's own account and loses its entry: whoever goes back by that account leaves the application.
+ */
+function countEntriesBelow(): number {
+  const entries = window.navigation?.entries() ?? [];
+  const first = entries.findIndex(({ key }) => key === currentVisit());
+  return first === -1 ? (readStep() ?? 0) : (window.navigation.currentEntry?.index ?? first) - first;
+}
+
+/** Goes to the entry itself, as the browser may count from another place after such a moment. */
+function goBackBy(steps: number): void {
+  const entries = window.navigation?.entries() ?? [];
+  const target = entries[(window.navigation?.currentEntry?.index ?? 0) - steps];
+  if (target) window.navigation.traverseTo(target.key).committed?.catch(() => {});
+  else history.go(-steps);
+}
+
 export function followBrowserHistory({ onBack, onOpen }: Listener): BrowserHistory {
   let wanted: { steps: number; location: string } | null = null;
-  let here = readStep() ?? 0;
+  let here = countEntriesBelow();
   let travelling: ReturnType<typeof setTimeout> | undefined;
   /** What somebody has opened while the browser was still going back. */
   let openedMeanwhile: string | null = null;
@@ -56,7 +74,7 @@ export function followBrowserHistory({ onBack, onOpen }: Listener): BrowserHisto
     if (steps < here) {
       // The answer arrives as a popstate event. It may never come when the browser has dropped entries.
       travelling = setTimeout(() => arrive(steps), 1000);
-      history.go(steps - here);
+      goBackBy(here - steps);
       return;
     }
     while (here < steps) {
