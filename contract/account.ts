@@ -31,6 +31,17 @@ export const OrganisationTypeByKind = {
 export const isOrganisationAccountKind = (kind: string): kind is keyof typeof OrganisationTypeByKind =>
   Object.hasOwn(OrganisationTypeByKind, kind);
 
+/** How far somebody has proved who she is. */
+export type IdentityStatus =
+  | 'NOT_SUBMITTED'
+  | 'SUBMITTED'
+  | 'VERIFIED'
+  | 'TO_CONFIRM'
+  | 'CORRECTIONS_REQUIRED'
+  | 'EXPIRED'
+  | 'SUSPENDED'
+  | 'REJECTED';
+
 export interface AccountProcedures {
   register_session: { params: RegisterSessionParams; answer: SessionRegistrationRow };
   logout_session: { answer: null };

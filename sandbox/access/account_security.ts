@@ -3,7 +3,7 @@ import {
   longestRecoveryMessage,
   recoveryReasons,
 } from '../../contract/access/account_security';
-import type { IdentityStatus } from '../account/tables';
+import type { IdentityStatus } from '../../contract/account';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';

@@ -1,7 +1,8 @@
+import type { IdentityStatus } from '../../contract/account';
 import type { Decision } from '../engine/implementation';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
-import type { IdentityStatus, Profile } from './tables';
+import type { Profile } from './tables';
 
 /** People are named by their e-mail address. */
 const people = (matches: (profile: Readonly<Profile>) => boolean) => (tables: Tables) =>

@@ -1,17 +1,6 @@
 import type { OrganisationType } from '../../contract/dossier/organisation';
+import type { VerificationStatus } from '../../contract/dossier/verification';
 import { Table } from '../engine/table';
-
-/** How far the operator's team has got with an application. */
-export type VerificationStatus =
-  | 'PENDING'
-  | 'DOCUMENTS_SUBMITTED'
-  | 'UNDER_REVIEW'
-  | 'CORRECTIONS_REQUIRED'
-  | 'VERIFIED'
-  | 'REJECTED'
-  | 'SUSPENDED'
-  | 'REVOKED'
-  | 'EXPIRED';
 
 /** A health professional, from the first save of the application on; the id is the user's. */
 export interface Professional {

@@ -1,15 +1,5 @@
-import type { AccountKind } from '../../contract/account';
+import type { AccountKind, IdentityStatus } from '../../contract/account';
 import { Table } from '../engine/table';
-
-export type IdentityStatus =
-  | 'NOT_SUBMITTED'
-  | 'SUBMITTED'
-  | 'VERIFIED'
-  | 'TO_CONFIRM'
-  | 'CORRECTIONS_REQUIRED'
-  | 'EXPIRED'
-  | 'SUSPENDED'
-  | 'REJECTED';
 
 /** The holder of an account; the id is the user's. */
 export interface Profile {

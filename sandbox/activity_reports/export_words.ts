@@ -1,8 +1,8 @@
 import type { OrganisationType } from '../../contract/dossier/organisation';
+import type { VerificationStatus } from '../../contract/dossier/verification';
 import type { FacilityDocumentState } from '../../contract/facility/documents';
 import type { FacilityServiceStatus } from '../../contract/facility/services';
 import type { StaffCategory, StaffStatus } from '../../contract/facility/staff';
-import type { VerificationStatus } from '../account/provider_tables';
 
 /** How the documents of a facility name what is stored as a code. */
 export const organisationTypes: Record<OrganisationType, string> = {

@@ -1,4 +1,5 @@
 import type { AccountKind } from '../../contract/account';
+import type { NotificationCategory } from '../../contract/connect/notification_category';
 import { seedUserId } from '../account/seeds';
 import type { Shift } from '../engine/clock';
 import { seedId } from '../engine/seed_id';
@@ -12,7 +13,7 @@ type More = Partial<Pick<Notification, 'priority' | 'payload'>>;
 /** What each account has been told; the patient's list is long enough for more than one page. */
 export function seedNotifications({ tables, clock }: World): void {
   const tell = (kind: AccountKind, isRead: boolean) => {
-    return (when: Shift, category: string, titleKey: Key, more: More = {}) => {
+    return (when: Shift, category: NotificationCategory, titleKey: Key, more: More = {}) => {
       const createdAt = clock.now(when);
       const readAt = isRead ? createdAt : null;
       const userId = seedUserId(kind);

@@ -1,3 +1,4 @@
+import type { NotificationCategory } from '../../contract/connect/notification_category';
 import type { NotificationTitleKey } from '../../contract/connect/notification_title_key';
 import { Table } from '../engine/table';
 
@@ -90,7 +91,7 @@ export interface ConferenceConsent {
 export interface Notification {
   id: string;
   userId: string;
-  category: string;
+  category: NotificationCategory;
   priority: 'normal' | 'urgent' | 'critical';
   titleKey: NotificationTitleKey;
   payload: Record<string, string>;

@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto';
+import type { NotificationCategory } from '../../contract/connect/notification_category';
 import type {
   CareTeamTitleKey,
   NotificationTitleKey,
@@ -24,7 +25,7 @@ interface Mail {
 type Notification = Row<'notifications'>;
 
 interface NewsWith<Key extends NotificationTitleKey> {
-  category: string;
+  category: NotificationCategory;
   titleKey: Key;
   priority?: Notification['priority'];
   payload?: Record<string, string>;

@@ -1,4 +1,5 @@
 import type { LegalBasis, PrivacyScope } from '../../contract/privacy';
+import type { PrivacyDecision, RecordLook, SettledRequest } from '../../contract/record_access';
 import { Table } from '../engine/table';
 
 /** A professional whom the patient has let into their record. */
@@ -30,8 +31,7 @@ export interface RecordAccess {
   patientId: string;
   /** None for what Tuvela did itself. */
   userId: string | null;
-  /** Such as "TIMELINE_READ" or "CARD_READ". */
-  action: string;
+  action: RecordLook | PrivacyDecision | SettledRequest;
   /** The transcript, report, photo or share that was looked at. */
   itemId: string | null;
   purpose: string | null;

@@ -32,7 +32,7 @@ function untold(world: World, patient: Readonly<Row<'patients'>>) {
   const left = daysBetween(clock.today(), addYears(patient.dateOfBirth, fullAge));
   const isComingOfAge = left > 0 && left <= majorityNotice && isNew('MAJORITY');
   return [
-    ...ofDoses.map((titleKey) => ({ category: 'VACCINATION_REMINDER', titleKey })),
+    ...ofDoses.map((titleKey) => ({ category: 'VACCINATION_REMINDER', titleKey }) as const),
     ...(isComingOfAge ? [{ category: 'ACCOUNT', titleKey: 'notifMinorMajority' } as const] : []),
   ];
 }

@@ -1,5 +1,5 @@
+import type { VerificationStatus } from '../../contract/dossier/verification';
 import type { FacilityRow } from '../../contract/reference';
-import type { VerificationStatus } from '../account/provider_tables';
 import { zones, zonesAbove } from '../geo/zones';
 import { plainText } from '../geo/zones/plain_text';
 import type { Tables } from '../tables';

@@ -1,3 +1,4 @@
+import type { RecordLook } from '../../contract/record_access';
 import type { ReportContent } from '../../contract/teleconsultation/reports';
 import { seedUserId } from '../account/seeds';
 import type { Appointment } from '../appointments/tables';
@@ -110,7 +111,7 @@ export function seedReports(world: World): void {
         sha256: fingerprint(segments),
       });
     const signedAt = signed && new Date(Date.parse(startsAt) + 1_800_000).toISOString();
-    const log = (action: string, itemId: string, at: string) =>
+    const log = (action: RecordLook, itemId: string, at: string) =>
       tables.recordAccesses.insert({
         patientId,
         userId: practitionerUserId,

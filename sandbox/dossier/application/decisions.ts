@@ -1,4 +1,4 @@
-import type { VerificationStatus } from '../../account/provider_tables';
+import type { VerificationStatus } from '../../../contract/dossier/verification';
 import type { Decision } from '../../engine/implementation';
 import type { World } from '../../engine/world';
 import type { Tables } from '../../tables';

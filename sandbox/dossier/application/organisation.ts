@@ -3,12 +3,13 @@ import {
   organisationTypes,
 } from '../../../contract/dossier/organisation';
 import { organisationRequiredDocuments } from '../../../contract/dossier/required_documents';
+import { isOpenForChanges } from '../../../contract/dossier/verification';
 import { shortestNote, shortestText } from '../../../contract/written_texts';
 import type { Implementation } from '../../engine/implementation';
 import { Refusal } from '../../engine/refusal';
 import { areDocumentsComplete, documentRows, receiveDocument } from '../documents/received_documents';
 import { missingOfOrganisation } from './missing_fields';
-import { isInReview, isOpenForChanges } from './status';
+import { isInReview } from './status';
 
 export const organisationApplicationProcedures: Implementation<OrganisationApplicationProcedures> = {
   my_organization_applications(_params, caller, tables, world) {

@@ -1,10 +1,11 @@
+import type { IdentityStatus } from '../../../contract/account';
 import type {
   ProfessionalApplicationProcedures,
   ProfessionalApplicationRow,
 } from '../../../contract/dossier/professional';
 import { professionalRequiredDocuments } from '../../../contract/dossier/required_documents';
+import { isOpenForChanges } from '../../../contract/dossier/verification';
 import { isCongolesePhone } from '../../../contract/phone';
-import type { IdentityStatus } from '../../account/tables';
 import type { Implementation } from '../../engine/implementation';
 import { Refusal } from '../../engine/refusal';
 import { toldPhone } from '../../profile/told_phone';
@@ -12,7 +13,7 @@ import type { Tables } from '../../tables';
 import { careerRow, saveCareer } from '../careers';
 import { areDocumentsComplete, documentRows, receiveDocument } from '../documents/received_documents';
 import { missingOfProfessional } from './missing_fields';
-import { isInReview, isOpenForChanges } from './status';
+import { isInReview } from './status';
 
 /** With these a valid identity document is there, or on its way. */
 const provenIdentities: (IdentityStatus | undefined)[] = ['SUBMITTED', 'VERIFIED', 'TO_CONFIRM'];

@@ -1,5 +1,9 @@
 import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query';
-import { isOrganisationAccountKind, type OnboardingRow } from '../../../contract/account';
+import {
+  type IdentityStatus as IdentityStatusCode,
+  isOrganisationAccountKind,
+  type OnboardingRow,
+} from '../../../contract/account';
 import { callAppRpc } from '../backend/backend';
 import { fieldsOf, jsonMapOrEmpty } from '../backend/json_map';
 import { toAppError } from '../errors/app_error';
@@ -15,7 +19,7 @@ const identityStatuses = {
   EXPIRED: 'expired',
   SUSPENDED: 'suspended',
   REJECTED: 'rejected',
-} as const;
+} as const satisfies Record<IdentityStatusCode, string>;
 
 export type IdentityStatus = (typeof identityStatuses)[keyof typeof identityStatuses];
 

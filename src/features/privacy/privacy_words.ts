@@ -1,3 +1,4 @@
+import type { PrivacyDecision } from '../../../contract/record_access';
 import type { PickLocalized } from '../../core/text/language';
 import { vocabulary } from '../../core/text/vocabulary';
 import { accessActionLabel } from '../teleconsultation/sharing/access_log';
@@ -59,7 +60,7 @@ export const { label: privacyRequestStatusLabel } = vocabulary(
   ['annulée', 'cancelled'],
 );
 
-const decisions = vocabulary({
+const decisions = vocabulary<PrivacyDecision>({
   PRIVACY_CONSENT_GRANTED: ['Autorisation donnée', 'Authorisation given'],
   PRIVACY_CONSENT_REVOKED: ['Autorisation retirée', 'Authorisation withdrawn'],
   PRIVACY_CONSENT_EXPIRED: ['Autorisation arrivée à échéance', 'Authorisation expired'],

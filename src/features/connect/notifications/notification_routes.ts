@@ -1,3 +1,4 @@
+import type { NotificationCategory } from '../../../../contract/connect/notification_category';
 import type { JsonMap } from '../../../core/backend/json_map';
 import type { PageLocation, PagePath } from '../../../core/navigation/paths';
 import { isCareTeamKey, reader, type Whom } from './whom';
@@ -128,7 +129,7 @@ const toMedical: Rule = (titleKey, payload, whom) =>
     ? toItem('/records/consultations/transcript', 'transcript_id', '/pro-reports')(titleKey, payload, whom)
     : toConsultations(titleKey, payload, whom);
 
-const rules = new Map<string, PageLocation | Rule>([
+const rules: ReadonlyMap<string, PageLocation | Rule> = new Map<NotificationCategory, PageLocation | Rule>([
   ['MEDICAL', toMedical],
   ['PRIVACY', toPrivacy],
   ['CONNECT_MESSAGE', toItem('/connect', 'conversation_id', '/connect')],

@@ -1,6 +1,7 @@
 import { type ReactNode, useId, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
+import { isOpenForChanges } from '../../../../contract/dossier/verification';
 import { toAppError } from '../../../core/errors/app_error';
 import { FormMapProvider } from '../../../core/form/form_field';
 import type { FormItem, TextQuestion } from '../../../core/form/form_item';
@@ -20,7 +21,6 @@ import { InfoNote } from '../../../core/ui/facts/info_note';
 import { Form, leadToProblem } from '../../../core/ui/fields/form';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { applicationSubmitMessage } from '../filing/application_submit_message';
-import { isOpenForChanges } from '../vocabulary/verification_status';
 import styles from './dossier_form.module.css';
 
 interface DossierFormProps {

@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { ProfessionalApplicationRow } from '../../../../contract/dossier/professional';
+import { isOpenForChanges } from '../../../../contract/dossier/verification';
 import { callAppRpc } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { createFormMap } from '../../../core/form/form_map';
@@ -18,7 +19,6 @@ import { applicationSubmitMessage } from '../filing/application_submit_message';
 import { DossierForm } from '../frame/dossier_form';
 import { DossierPage, StartWorking } from '../frame/dossier_page';
 import { withoutLocked } from '../frame/dossier_questions';
-import { isOpenForChanges } from '../vocabulary/verification_status';
 import { professionalFileParams, professionalFileValues } from './professional_file';
 import { checkedOfProfessional, professionalFileItems } from './professional_file_items';
 import { ProfessionalProfileEditor } from './professional_profile_editor';

@@ -1,9 +1,9 @@
+import type { VerificationStatus } from '../../../../contract/dossier/verification';
 import type { PickLocalized } from '../../../core/text/language';
 import type { Tone } from '../../../core/text/tone';
 import { vocabulary } from '../../../core/text/vocabulary';
 
-/** How far the operator's team has got with the application of a professional or an organisation. */
-const statuses = vocabulary({
+const statuses = vocabulary<VerificationStatus>({
   PENDING: ['Brouillon — à compléter', 'Draft — to be completed', 'grey'],
   DOCUMENTS_SUBMITTED: ['Envoyé — en attente de vérification', 'Sent — awaiting verification', 'blue'],
   UNDER_REVIEW: ['En cours de vérification', 'Under review', 'blue'],
@@ -20,7 +20,3 @@ export const verificationStatusLabel = (pickLocalized: PickLocalized, status: st
   statuses.label(pickLocalized, status ?? 'PENDING');
 
 export const verificationStatusColor = (status: string | null): Tone => statuses.tone(status);
-
-/** Until it has been sent, and when it comes back, the applicant can change what is checked and send it. */
-export const isOpenForChanges = (status: string | null): boolean =>
-  [null, 'PENDING', 'REJECTED', 'CORRECTIONS_REQUIRED', 'EXPIRED'].includes(status);

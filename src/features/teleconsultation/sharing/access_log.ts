@@ -1,7 +1,8 @@
+import type { RecordLook } from '../../../../contract/record_access';
 import type { PickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 
-const actions = vocabulary({
+const actions = vocabulary<RecordLook>({
   TRANSCRIPT_READ: ['a lu une transcription', 'read a transcript'],
   TRANSCRIPT_DOWNLOADED: ['a téléchargé une transcription', 'downloaded a transcript'],
   REPORT_READ: ['a lu un rapport', 'read a report'],
