@@ -49,6 +49,10 @@ const serviceWorker: Plugin = {
 const onlySomeNeed =
   /src.core.(pdf|push.(?!message_tick)|patient.(vital|judged|pref)|account.upload|backend.\w*storage|ui.facts.qr|form|geo|ui.fields|ui.dialogs|ui.pages.task)/;
 
+/** The few of them that the home page needs too: a question before something is done, chips, and what isn't saved yet. */
+const manyNeed =
+  /src.core.(ui.dialogs.(confirm|saving|use_saving|ask_)|ui.fields.(form\.|choice_chips|chip_group)|form.unsaved)/;
+
 /** Where everybody goes who signs in, beside the first page: the lock, the home page and what watches over both. */
 const everybodyOpens = [
   'src/app/signed_in.ts',
@@ -63,8 +67,13 @@ const everybodyOpens = [
 const professionalHome = resolve('src/app/home/professional_dashboard.tsx');
 
 interface Graph {
-  getModuleInfo(file: string): { importedIds: readonly string[] } | null;
+  getModuleInfo(file: string): { importedIds: readonly string[]; importers: readonly string[] } | null;
 }
+
+const isRareIcon = (file: string, graph: Graph): boolean => {
+  const importers = graph.getModuleInfo(file)?.importers ?? [];
+  return file.includes('~icons') && importers.length < 4 && !importers.some((each) => /src.core/.test(each));
+};
 
 let known: { graph: Graph; files: Set<string> } | null = null;
 
@@ -109,8 +118,9 @@ const sharedFiles = [
     minShareCount: 2,
   },
   {
-    name: 'pages',
-    test: (file: string) => /src.core|~icons/.test(file) && !onlySomeNeed.test(file),
+    name: (file: string, graph: Graph) => (isRareIcon(file, graph) ? null : 'pages'),
+    debugName: 'pages',
+    test: (file: string) => /src.core|~icons/.test(file) && (manyNeed.test(file) || !onlySomeNeed.test(file)),
     minShareCount: 3,
   },
   // Each file more makes the first page larger, which maps them all; one with these weighs less than they do apart.

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
 import type { CasePhotoRow } from '../../../contract/photos';
-import { readLinkedFile, signFileLink } from '../../core/backend/storage';
+import { loadStorage } from '../../core/backend/stored_files';
 import { serverNow } from '../../core/state/server_clock';
 
 export const photoBucket = 'dermatology-images';
@@ -27,8 +27,6 @@ export function whenTaken(
   return isPossible ? new Date(named).toISOString() : taken_at;
 }
 
-const casePhotoUrl = (path: string): Promise<string> => signFileLink(photoBucket, path, linkSeconds);
-
 /**
  * A photo, held in memory and nowhere else. Each reading has a link of its own, so that none is too old, however long
  * the page has been open.
@@ -36,6 +34,9 @@ const casePhotoUrl = (path: string): Promise<string> => signFileLink(photoBucket
 export const casePhotoProvider = (path: string) =>
   queryOptions({
     queryKey: [photoBucket, path],
-    queryFn: async ({ signal }) => readLinkedFile(await casePhotoUrl(path), signal),
+    queryFn: async ({ signal }) => {
+      const { readLinkedFile, signFileLink } = await loadStorage();
+      return readLinkedFile(await signFileLink(photoBucket, path, linkSeconds), signal);
+    },
     staleTime: Number.POSITIVE_INFINITY,
   });
