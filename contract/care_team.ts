@@ -52,14 +52,15 @@ export interface DirectoryDoctorRow {
 /** As what a doctor is to follow somebody. */
 export type FollowKind = 'GENERAL' | 'PRIVATE' | 'SPECIALIST' | 'CONSULTANT';
 
+export type FollowStatus = 'PENDING' | 'ACCEPTED' | 'DECLINED' | 'CANCELLED';
+
 export interface FollowRequestRow {
   id: string;
   doctor_name: string | null;
   /** In the bucket "profile-photos". */
   doctor_photo: string | null;
   kind: string;
-  /** "PENDING", "ACCEPTED", "DECLINED" or "CANCELLED". */
-  status: string;
+  status: FollowStatus;
   /** For an accepted private doctor: "AWAITING_PAYMENT", "PAYMENT_LAPSED" or another one. */
   private_status: string | null;
   private_relationship_id: string | null;

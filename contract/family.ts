@@ -11,13 +11,17 @@ export interface FamilyProcedures {
   child_care_overview: { params: { p_patient: string }; answer: ChildCareOverviewRow };
 }
 
+export type Relationship = 'PARENT' | 'LEGAL_GUARDIAN' | 'OTHER_LEGAL_REPRESENTATIVE';
+
+/** How far an agent has got with the proof of the link. */
+export type LinkStatus = 'PENDING' | 'VERIFIED' | 'REJECTED' | 'ENDED';
+
 export interface RepresentedPatientRow {
   patient_id: string;
   full_name: string | null;
   date_of_birth: string;
-  relationship: string | null;
-  /** How far an agent has got with the proof of the link. */
-  status: string | null;
+  relationship: Relationship | null;
+  status: LinkStatus | null;
   rejection_reason: string | null;
   record_number: string | null;
   /** The day on which the child comes of age and the link ends. */
@@ -27,7 +31,7 @@ export interface RepresentedPatientRow {
 export interface MinorParams {
   p_full_name: string;
   p_date_of_birth: string;
-  p_relationship: 'PARENT' | 'LEGAL_GUARDIAN' | 'OTHER_LEGAL_REPRESENTATIVE';
+  p_relationship: Relationship;
   /** In the bucket "compliance-documents". */
   p_proof_path: string;
   p_sex: 'FEMALE' | 'MALE' | 'UNDISCLOSED';

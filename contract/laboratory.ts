@@ -136,6 +136,9 @@ interface LabOrderItemRow {
   lab_results(): LabResultRow[];
 }
 
+/** How a value stands to the laboratory's own limits. */
+export type ResultFlag = 'NORMAL' | 'LOW' | 'HIGH' | 'NOT_APPLICABLE';
+
 /** One version of the result of one test. */
 export interface LabResultRow {
   id: string;
@@ -147,7 +150,7 @@ export interface LabResultRow {
   unit: string | null;
   reference_low: number | null;
   reference_high: number | null;
-  /** "NORMAL", "NOT_APPLICABLE", or how the value departs from the reference. */
+  /** A `ResultFlag`, or one that a newer backend knows. */
   flag: string | null;
   is_critical: boolean;
   /** Why the laboratory replaced an earlier version. */

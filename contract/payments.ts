@@ -66,11 +66,13 @@ export interface CheckoutRow {
 /** Who earns it: the platform, or the doctor whom a patient engages. */
 export type RevenueClass = 'TUVELA_REVENUE' | 'PROVIDER_REVENUE';
 
+/** "PAST_DUE" is merely late; then it ends. */
+export type SubscriptionStatus = 'ACTIVE' | 'PENDING_PAYMENT' | 'PAST_DUE' | 'EXPIRED';
+
 export interface SubscriptionOverviewRow {
   revenue_class: RevenueClass;
   up_to_date: boolean;
-  /** "ACTIVE", "PENDING_PAYMENT", "PAST_DUE", "EXPIRED" or another one. */
-  status: string;
+  status: SubscriptionStatus | 'CANCELLED';
   name_fr: string;
   name_en: string;
   payee_name: string | null;

@@ -131,12 +131,20 @@ export interface PrivacyDecisionRow {
 /** In minutes, for whoever isn't let in otherwise. */
 export const longestEmergencyAccess = 240;
 
+/** What holds back a professional who looks into somebody's record. */
+export type AccessRestriction =
+  | 'TRANSCRIPTS_OWN_CONSULTATIONS_ONLY'
+  | 'EVERY_ACCESS_LOGGED_AND_VISIBLE_TO_PATIENT'
+  | 'PATIENT_CAN_WITHDRAW_AT_ANY_TIME'
+  | 'MINOR_PATIENT'
+  | 'NO_ACTIVE_CONSENT';
+
 export interface AccessRightsRow {
   legal_validation_pending: boolean;
   allowed_scopes: string[] | null;
   denied_scopes: string[] | null;
   consents: Pick<ConsentRow, 'purpose' | 'legal_basis' | 'expires_at'>[] | null;
   shares: Pick<ActiveShareRow, 'item_type' | 'expires_at'>[] | null;
-  restrictions: string[] | null;
+  restrictions: AccessRestriction[] | null;
   emergency: { break_glass_max_minutes: number | null } | null;
 }

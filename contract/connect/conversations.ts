@@ -37,7 +37,7 @@ export interface ConversationProcedures {
 
 export interface InboxAnswer {
   id: string;
-  context: string;
+  context: ConversationContext;
   subject: string;
   /** "CLOSED" for one in which nobody can write any more. */
   status: string;
@@ -50,6 +50,23 @@ export interface InboxAnswer {
   other_available: boolean | null;
   last_call: CallSummary | null;
 }
+
+/** What a conversation is about. */
+export type ConversationContext =
+  | 'PATIENT_CARE'
+  | 'PRIVATE_DOCTOR'
+  | 'CARE_TEAM'
+  | 'PROFESSIONAL_ADVICE'
+  | 'CONSULTATION'
+  | 'PRESCRIPTION'
+  | 'PHARMACY'
+  | 'LABORATORY'
+  | 'INSURANCE'
+  | 'FACILITY'
+  | 'FACILITY_STAFF'
+  | 'EMERGENCY'
+  | 'DIRECTORY_INQUIRY'
+  | 'SUPPORT';
 
 export interface MyPatientRow {
   patient_id: string;

@@ -1,4 +1,5 @@
 import type { EnrolmentStage } from './memberships';
+import type { ComplaintStatus } from './my_coverage';
 
 /** What an organisation that takes part in health coverage works with. */
 export interface CoverageConsoleProcedures {
@@ -46,7 +47,7 @@ export interface CoverageComplaintRow {
   id: string;
   subject: string;
   /** "OPEN" and "IN_PROGRESS" can be answered. */
-  status: string;
+  status: ComplaintStatus;
   member_number: string | null;
   by: string | null;
   created_at: string | null;

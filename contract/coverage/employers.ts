@@ -55,11 +55,12 @@ export interface ProgrammeViewRow {
   employees: ProgrammeEmployeeRow[] | null;
 }
 
+export type EmployeeStatus = 'ACTIVE' | 'LEFT';
+
 export interface ProgrammeEmployeeRow {
   employee_ref: string;
   full_name: string;
-  /** "ACTIVE" or "LEFT". */
-  status: string | null;
+  status: EmployeeStatus | null;
   coverage_status: MembershipStatus | null;
   valid_until: string | null;
   dependants: number;

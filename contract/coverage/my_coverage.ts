@@ -1,6 +1,8 @@
 import type { EnrolmentStage, MembershipStatus } from './memberships';
 import type { ServiceCategory } from './plans';
 
+export type ComplaintStatus = 'OPEN' | 'IN_PROGRESS' | 'ANSWERED' | 'CLOSED';
+
 export interface MyCoverageProcedures {
   my_coverage_cards: { answer: CoverageCardRow[] | null };
   /** What stands behind each card. */
@@ -79,7 +81,7 @@ export interface CoverageOverviewRow {
         status: string;
       }[]
     | null;
-  complaints: { subject: string; status: string; answer: string | null }[] | null;
+  complaints: { subject: string; status: ComplaintStatus; answer: string | null }[] | null;
 }
 
 export interface PartnerFacilityRow {

@@ -27,7 +27,7 @@ export interface CycleReport {
   longest: number | null;
   periods: PeriodRow[] | null;
   flags: CycleFlagRow[] | null;
-  recommendations: string[] | null;
+  recommendations: CycleAdvice[] | null;
 }
 
 export interface PeriodRow {
@@ -38,8 +38,22 @@ export interface PeriodRow {
   cycle: number | null;
 }
 
+/** What should be looked at. */
+export type CycleFlag =
+  'SHORT_CYCLE' | 'LONG_CYCLE' | 'IRREGULAR' | 'LONG_PERIOD' | 'HEAVY_FLOW' | 'NO_PERIOD' | 'LATE';
+
+/** By its key the application knows the sentence. */
+export type CycleAdvice =
+  | 'recoStartLogging'
+  | 'recoMoreData'
+  | 'recoRegular'
+  | 'recoSeeDoctor'
+  | 'recoPregnancyTest'
+  | 'recoAnemia'
+  | 'recoNotContraception';
+
 export interface CycleFlagRow {
-  code: string;
+  code: CycleFlag;
   value: number | null;
   limit: number | null;
 }

@@ -22,6 +22,10 @@ export interface PregnancyProcedures {
   add_postnatal_visit: { params: { p_pregnancy: string; p: PostnatalVisit }; answer: null };
 }
 
+/** What a record lacks, and what is overdue. */
+export type PregnancyGap =
+  'LMP_DATE' | 'EDD' | 'GRAVIDA' | 'NO_PRENATAL_VISIT' | 'NEXT_VISIT_PASSED' | 'NO_POSTNATAL_VISIT';
+
 export type DueDateMethod = 'LMP' | 'ULTRASOUND' | 'CLINICAL' | 'OTHER';
 
 export interface NewPregnancy {
@@ -127,7 +131,7 @@ export interface PregnancySummary {
   /** Sentences of the backend, the gravest first. */
   alerts: { why: string }[] | null;
   /** What the record lacks, and what is overdue. */
-  missing: string[] | null;
+  missing: PregnancyGap[] | null;
   visits: PrenatalVisitRow[] | null;
   labour: LabourObservationRow[] | null;
   delivery: DeliveryRow | null;

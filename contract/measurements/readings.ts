@@ -40,6 +40,16 @@ export interface AdherenceRow {
   missed: number;
 }
 
+/** Where a reading comes from, which says how far to trust it. */
+export type MeasurementSource =
+  | 'VALIDATED_MEDICAL_DEVICE'
+  | 'CONSUMER_DEVICE'
+  | 'MANUAL_ENTRY'
+  | 'PROFESSIONAL_ENTRY'
+  | 'ESTIMATE'
+  | 'IMPORTED'
+  | 'PHONE_SENSOR';
+
 export interface MeasurementAlertRow {
   /** "URGENT", "WARNING" or a lower one. */
   severity: string;
@@ -110,7 +120,7 @@ export interface MeasurementRow {
   /** The primary value in the one unit in which all readings of its type are compared. */
   value_canonical: number;
   measured_at: string;
-  source: string;
+  source: MeasurementSource;
   status: 'ACTIVE' | 'ENTERED_IN_ERROR';
   context: Record<string, unknown> | null;
 }

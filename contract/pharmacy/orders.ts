@@ -14,10 +14,11 @@ export interface PharmacyOrderProcedures {
 
 export type AskedOrderStatus = 'ACCEPTED' | 'REJECTED' | 'READY' | 'OUT_FOR_DELIVERY' | 'COMPLETED';
 
+export type PharmacyOrderStatus = 'SUBMITTED' | AskedOrderStatus | 'CANCELLED';
+
 export interface PharmacyOrderRow {
   id: string;
-  /** "SUBMITTED", one of those that the pharmacy asks for, or another one for a cancelled order. */
-  status: string;
+  status: PharmacyOrderStatus;
   /** "DELIVERY", or another one for what the patient fetches. */
   delivery_mode: string;
   patient_name: string | null;

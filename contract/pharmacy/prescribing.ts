@@ -41,11 +41,19 @@ export interface PrescriptionChecksRow {
   interactions_note: string | null;
 }
 
+export type PrescriptionFindingCode =
+  | 'AMM_EXPIRED'
+  | 'KNOWN_ALLERGY'
+  | 'MISSING_CLINICAL_FIELDS'
+  | 'NOT_A_MEDICINE'
+  | 'OFF_CATALOG'
+  | 'SAME_ACTIVE_INGREDIENT';
+
 export interface PrescriptionFindingRow {
   /** Counted from 1. */
   line: number;
-  code: string;
+  code: PrescriptionFindingCode;
   detail: string | number | null;
-  /** "INFO", "ALERT", or "ERROR" for what can't be signed. */
-  level: string;
+  /** "ERROR" is for what can't be signed. */
+  level: 'INFO' | 'ALERT' | 'ERROR';
 }

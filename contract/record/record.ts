@@ -115,13 +115,27 @@ export interface TimelineParams {
   p_before_id: string | null;
 }
 
+/** Who stands behind an entry of a record. */
+export type EntrySource = 'CLINICIAN' | 'PATIENT_REPORTED' | 'IMPORTED_DOCUMENT' | 'EMERGENCY_PROVISIONAL';
+
+export type EntryType =
+  | 'ENCOUNTER'
+  | 'DIAGNOSIS'
+  | 'SYMPTOM'
+  | 'ALLERGY'
+  | 'HISTORY'
+  | 'VACCINATION'
+  | 'PROCEDURE'
+  | 'HOSPITALIZATION'
+  | 'DOCUMENT';
+
 export interface TimelineRow {
-  entry_type: string;
+  entry_type: EntryType;
   entry_id: string;
   occurred_at: string;
   label: string | null;
   status: string | null;
-  source: string | null;
+  source: EntrySource | null;
 }
 
 export type SharedCardRow = { ok: false; reason: string } | ({ ok: true } & SharedSummaryRow);

@@ -18,12 +18,23 @@ export interface VaccinationPlanRow {
   other_vaccinations: { name: string; dose: string | null; on: string; center: string | null }[] | null;
 }
 
+export type PlannedDoseStatus =
+  | 'DONE'
+  | 'DEFERRED'
+  | 'WAITING_PREVIOUS_DOSE'
+  | 'PAST_CATCH_UP_LIMIT'
+  | 'UPCOMING'
+  | 'DUE_SOON'
+  | 'DUE'
+  | 'OVERDUE';
+
 export interface VaccinationDoseRow {
   vaccine_code: string;
   dose_number: number;
   name_fr: string;
   name_en: string;
   dose_label: string | null;
+  /** A `PlannedDoseStatus`, or one that a newer backend knows. */
   status: string;
   due_on: string | null;
   /** Late, but still to be had. */

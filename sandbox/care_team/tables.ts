@@ -1,4 +1,4 @@
-import type { FollowKind } from '../../contract/care_team';
+import type { FollowKind, FollowStatus } from '../../contract/care_team';
 import { Table } from '../engine/table';
 
 /** A patient's question to a doctor whether to follow them; accepted, it becomes a care relation. */
@@ -7,7 +7,7 @@ export interface FollowRequest {
   patientId: string;
   doctorUserId: string;
   kind: FollowKind;
-  status: 'PENDING' | 'ACCEPTED' | 'DECLINED' | 'CANCELLED';
+  status: FollowStatus;
   message: string | null;
   /** The professional who has sent the patient; none when the patient asks by herself. */
   referredByUserId: string | null;

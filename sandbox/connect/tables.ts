@@ -1,22 +1,7 @@
+import type { ConversationContext } from '../../contract/connect/conversations';
 import type { NotificationCategory } from '../../contract/connect/notification_category';
 import type { NotificationTitleKey } from '../../contract/connect/notification_title_key';
 import { Table } from '../engine/table';
-
-export type ConversationContext =
-  | 'PATIENT_CARE'
-  | 'PRIVATE_DOCTOR'
-  | 'CARE_TEAM'
-  | 'PROFESSIONAL_ADVICE'
-  | 'CONSULTATION'
-  | 'PRESCRIPTION'
-  | 'PHARMACY'
-  | 'LABORATORY'
-  | 'INSURANCE'
-  | 'FACILITY'
-  | 'FACILITY_STAFF'
-  | 'EMERGENCY'
-  | 'DIRECTORY_INQUIRY'
-  | 'SUPPORT';
 
 export interface Conversation {
   id: string;

@@ -1,8 +1,9 @@
 import type { AgreementStatus, Tariff } from '../../contract/coverage/agreements';
 import type { CoverageCheckRow } from '../../contract/coverage/checks';
+import type { EmployeeStatus } from '../../contract/coverage/employers';
 import type { InvoiceStatus } from '../../contract/coverage/invoices';
 import type { EnrolmentStage, MembershipForm, MembershipStatus } from '../../contract/coverage/memberships';
-import type { ExternalCoverageKind } from '../../contract/coverage/my_coverage';
+import type { ComplaintStatus, ExternalCoverageKind } from '../../contract/coverage/my_coverage';
 import type { PremiumPeriod, PublishedCoverage, ServiceCategory } from '../../contract/coverage/plans';
 import { Table } from '../engine/table';
 import type { ReviewedLine, Shares } from './reckoning';
@@ -188,7 +189,7 @@ export interface CoverageComplaint {
   membershipId: string;
   subject: string;
   message: string;
-  status: 'OPEN' | 'IN_PROGRESS' | 'ANSWERED' | 'CLOSED';
+  status: ComplaintStatus;
   answer: string | null;
   /** When its last answer has ended it. */
   closedAt?: string;
@@ -226,7 +227,7 @@ export interface ProgrammeEmployee {
   ref: string;
   fullName: string;
   dependants: number;
-  status: 'ACTIVE' | 'LEFT';
+  status: EmployeeStatus;
   /** Calendar days: her care counts from the first to the second. */
   addedOn: string;
   leftOn: string | null;

@@ -1,4 +1,4 @@
-import type { NewQualityControl, SpecimenStatus } from '../../contract/laboratory';
+import type { NewQualityControl, ResultFlag, SpecimenStatus } from '../../contract/laboratory';
 import { Table } from '../engine/table';
 
 /** What a professional asks a laboratory or an imaging centre to examine. How far it has got, its results tell. */
@@ -44,7 +44,7 @@ export interface LabResult extends LabLimits {
   valueNumeric: number | null;
   valueText: string | null;
   unit: string | null;
-  flag: 'NORMAL' | 'LOW' | 'HIGH' | 'NOT_APPLICABLE';
+  flag: ResultFlag;
   isCritical: boolean;
   correctionReason: string | null;
   enteredAt: string;

@@ -1,4 +1,10 @@
-import type { CycleFlagRow, CycleProcedures, CycleReport } from '../../contract/maternity/cycle';
+import type {
+  CycleAdvice,
+  CycleFlag,
+  CycleFlagRow,
+  CycleProcedures,
+  CycleReport,
+} from '../../contract/maternity/cycle';
 import { addMonths, daysBetween } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -34,7 +40,7 @@ function flagsOf({ chosen, latest, nextStart, today, age }: Known): CycleFlagRow
   const delay = nextStart ? daysBetween(nextStart, today) : 0;
   const longestLength = Math.max(0, ...chosen.map(({ length }) => length));
   const heavyDays = Math.max(0, ...chosen.map(heavyDaysOf));
-  const flags: [code: string, isRaised: boolean, value: number, limit: number][] = [
+  const flags: [code: CycleFlag, isRaised: boolean, value: number, limit: number][] = [
     ['SHORT_CYCLE', shortest < shortestCycle, shortest, shortestCycle],
     ['LONG_CYCLE', longest > longestCycle, longest, longestCycle],
     ['IRREGULAR', longest - shortest > mostVariation(age), longest - shortest, mostVariation(age)],
@@ -46,9 +52,13 @@ function flagsOf({ chosen, latest, nextStart, today, age }: Known): CycleFlagRow
   return flags.flatMap(([code, isRaised, value, limit]) => (isRaised ? { code, value, limit } : []));
 }
 
-function recommendationsFor(flags: readonly CycleFlagRow[], cycles: number, hasPeriod: boolean): string[] {
-  const has = (...codes: string[]) => flags.some(({ code }) => codes.includes(code));
-  const all = {
+function recommendationsFor(
+  flags: readonly CycleFlagRow[],
+  cycles: number,
+  hasPeriod: boolean,
+): CycleAdvice[] {
+  const has = (...codes: CycleFlag[]) => flags.some(({ code }) => codes.includes(code));
+  const all: Record<CycleAdvice, boolean> = {
     // With one cycle the estimates rest on it alone.
     recoStartLogging: !hasPeriod || cycles === 1,
     recoMoreData: hasPeriod && cycles === 0,
@@ -59,7 +69,7 @@ function recommendationsFor(flags: readonly CycleFlagRow[], cycles: number, hasP
     recoAnemia: has('LONG_PERIOD', 'HEAVY_FLOW'),
     recoNotContraception: hasPeriod,
   };
-  return Object.entries(all).flatMap(([key, isGiven]) => (isGiven ? key : []));
+  return (Object.keys(all) as CycleAdvice[]).filter((key) => all[key]);
 }
 
 /** What a woman's logged days tell about the last months, and what can be expected. */

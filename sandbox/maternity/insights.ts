@@ -1,3 +1,5 @@
+import type { CycleFlag } from '../../contract/maternity/cycle';
+import type { PregnancyGap } from '../../contract/maternity/pregnancies';
 import type { World } from '../engine/world';
 import { cycleReportOf } from './cycle';
 import { pregnanciesOf } from './overview';
@@ -13,7 +15,7 @@ const written = (day: string | null): string =>
 const counted = (count: number, one: string, several: string): string =>
   `${count} ${count === 1 ? one : several}`;
 
-const gaps: Record<string, string> = {
+const gaps: Record<PregnancyGap, string> = {
   LMP_DATE: 'La date des dernières règles manque.',
   EDD: "La date prévue d'accouchement manque.",
   GRAVIDA: 'La gestité ou la parité manque.',
@@ -62,7 +64,7 @@ export function prenatalSummary(world: World, patientId: string) {
   };
 }
 
-const flagSentences: Record<string, (value: number | null) => string> = {
+const flagSentences: Record<CycleFlag, (value: number | null) => string> = {
   SHORT_CYCLE: (days) => `Un cycle n'a duré que ${days} jours.`,
   LONG_CYCLE: (days) => `Un cycle a duré ${days} jours.`,
   IRREGULAR: (days) => `Vos cycles varient de ${days} jours.`,

@@ -1,4 +1,4 @@
-import type { PregnancySummary } from '../../contract/maternity/pregnancies';
+import type { PregnancyGap, PregnancySummary } from '../../contract/maternity/pregnancies';
 import type { World } from '../engine/world';
 import { hoursAheadFor } from '../geo/local_time';
 import { dangersOf } from './danger_signs';
@@ -8,8 +8,7 @@ import { dueDateOf, termOf } from './term';
 const newestFirst = <Row>(rows: readonly Row[], at: (row: Row) => string): Row[] =>
   [...rows].sort((one, other) => at(other).localeCompare(at(one)));
 
-/** What a record lacks, and what is overdue. */
-function gapsOf({ tables, clock }: World, pregnancy: Pregnancy): string[] {
+function gapsOf({ tables, clock }: World, pregnancy: Pregnancy): PregnancyGap[] {
   const { id, patientId, status, lmpDate, gravida, para } = pregnancy;
   if (status === 'ENDED') return [];
   const today = clock.today({}, hoursAheadFor(tables, patientId));
@@ -18,7 +17,7 @@ function gapsOf({ tables, clock }: World, pregnancy: Pregnancy): string[] {
     status === 'ONGOING' ? tables.prenatalVisits.where(isOf) : tables.postnatalVisits.where(isOf);
   const [latest] = newestFirst(visits, ({ visitAt }) => visitAt);
   const isDelivered = status === 'DELIVERED';
-  const gaps = {
+  const gaps: Record<PregnancyGap, boolean> = {
     LMP_DATE: lmpDate === null,
     EDD: dueDateOf(pregnancy) === null,
     GRAVIDA: gravida === null || para === null,
@@ -26,7 +25,7 @@ function gapsOf({ tables, clock }: World, pregnancy: Pregnancy): string[] {
     NO_POSTNATAL_VISIT: isDelivered && !latest,
     NEXT_VISIT_PASSED: (latest?.nextVisitOn ?? today) < today,
   };
-  return Object.entries(gaps).flatMap(([code, isMissing]) => (isMissing ? code : []));
+  return (Object.keys(gaps) as PregnancyGap[]).filter((code) => gaps[code]);
 }
 
 function summaryOf(world: World, pregnancy: Pregnancy): PregnancySummary {

@@ -1,6 +1,6 @@
 import type { DeviceModelRow } from '../../contract/measurements/devices';
 import type { MonitoringProgram, PlanItem } from '../../contract/measurements/plans';
-import type { MeasurementEvaluation } from '../../contract/measurements/readings';
+import type { MeasurementEvaluation, MeasurementSource } from '../../contract/measurements/readings';
 import type { SensorSession } from '../../contract/measurements/sensor_sessions';
 import { Table } from '../engine/table';
 
@@ -14,14 +14,7 @@ export interface Measurement {
   secondaryValue: number | null;
   unit: string;
   measuredAt: string;
-  source:
-    | 'VALIDATED_MEDICAL_DEVICE'
-    | 'CONSUMER_DEVICE'
-    | 'MANUAL_ENTRY'
-    | 'PROFESSIONAL_ENTRY'
-    | 'ESTIMATE'
-    | 'IMPORTED'
-    | 'PHONE_SENSOR';
+  source: MeasurementSource;
   /** A reading is never removed, only marked as wrong. */
   status: 'ACTIVE' | 'ENTERED_IN_ERROR';
   /** Of the patient's own measuring device. */

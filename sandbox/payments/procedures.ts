@@ -1,4 +1,4 @@
-import type { PaymentProcedures } from '../../contract/payments';
+import type { PaymentProcedures, SubscriptionStatus } from '../../contract/payments';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
 import { isApproved } from './approval';
@@ -18,7 +18,7 @@ const company = {
 /** How long after the end of a paid month a subscription is merely late. */
 const graceTime = { days: -7 };
 
-function stateOf({ paidUntil }: Subscription, { clock }: World): string {
+function stateOf({ paidUntil }: Subscription, { clock }: World): SubscriptionStatus {
   if (paidUntil === null) return 'PENDING_PAYMENT';
   if (paidUntil > clock.now()) return 'ACTIVE';
   return paidUntil > clock.now(graceTime) ? 'PAST_DUE' : 'EXPIRED';

@@ -1,4 +1,8 @@
-import type { PharmacyOrderProcedures, PharmacyOrderRow } from '../../contract/pharmacy/orders';
+import type {
+  PharmacyOrderProcedures,
+  PharmacyOrderRow,
+  PharmacyOrderStatus,
+} from '../../contract/pharmacy/orders';
 import { shortestNote } from '../../contract/written_texts';
 import { seedUserId } from '../account/seeds';
 import type { Decision, Implementation } from '../engine/implementation';
@@ -9,10 +13,8 @@ import type { Tables } from '../tables';
 import { leftToSell, recordSale } from './sales';
 import type { PharmacyOrder, PrescriptionItem } from './tables';
 
-type Status = PharmacyOrder['status'];
-
 /** What a pharmacy can make of an order. */
-const nextStatuses: Record<Status, readonly Status[]> = {
+const nextStatuses: Record<PharmacyOrderStatus, readonly PharmacyOrderStatus[]> = {
   SUBMITTED: ['ACCEPTED', 'REJECTED'],
   ACCEPTED: ['READY', 'OUT_FOR_DELIVERY', 'COMPLETED'],
   READY: ['OUT_FOR_DELIVERY', 'COMPLETED'],
@@ -86,7 +88,7 @@ export function moveOrder(
   world: World,
   userId: string,
   orderId: string,
-  status: Status,
+  status: PharmacyOrderStatus,
   writtenNote: string | null,
 ): void {
   const { tables } = world;
@@ -126,7 +128,7 @@ export const pharmacyOrderProcedures: Implementation<PharmacyOrderProcedures> = 
 };
 
 /** Pharmacies without an account have nobody who could answer in the application. */
-const orderDecision = (title: string, status: Status, note?: string): Decision => ({
+const orderDecision = (title: string, status: PharmacyOrderStatus, note?: string): Decision => ({
   title,
   subjects: ({ pharmacyOrders, organisations, prescriptions, patients }) =>
     pharmacyOrders

@@ -1,4 +1,8 @@
-import type { PrescriptionFindingRow, WrittenItem } from '../../contract/pharmacy/prescribing';
+import type {
+  PrescriptionFindingCode,
+  PrescriptionFindingRow,
+  WrittenItem,
+} from '../../contract/pharmacy/prescribing';
 import { mayPrescribe } from '../account/professions';
 import type { Caller } from '../engine/caller';
 import { Refusal } from '../engine/refusal';
@@ -28,7 +32,7 @@ export function mustBePrescribable(caller: Caller, tables: Tables, patientId: st
   }
 }
 
-const gravity = ['ERROR', 'ALERT', 'INFO'];
+const gravity: PrescriptionFindingRow['level'][] = ['ERROR', 'ALERT', 'INFO'];
 
 /** What the prescriber should know before she signs, the gravest first. */
 export function findingsIn(
@@ -44,8 +48,11 @@ export function findingsIn(
     const product = products[index];
     const line = index + 1;
     const findings: PrescriptionFindingRow[] = [];
-    const add = (level: string, code: string, detail: string | null = null) =>
-      findings.push({ line, code, detail, level });
+    const add = (
+      level: PrescriptionFindingRow['level'],
+      code: PrescriptionFindingCode,
+      detail: string | null = null,
+    ) => findings.push({ line, code, detail, level });
 
     if (product && product.kind !== 'MEDICINE') add('ERROR', 'NOT_A_MEDICINE', product.kind);
     if (!item.dose_text || !item.frequency_text || !(item.quantity > 0))

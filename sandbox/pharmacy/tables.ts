@@ -1,3 +1,4 @@
+import type { PharmacyOrderStatus } from '../../contract/pharmacy/orders';
 import type { MedicineAdditionField } from '../../contract/pharmacy/registry';
 import { Table } from '../engine/table';
 
@@ -159,7 +160,7 @@ export interface PharmacyOrder {
   organisationId: string;
   requesterUserId: string;
   items: OrderedItem[];
-  status: 'SUBMITTED' | 'ACCEPTED' | 'READY' | 'OUT_FOR_DELIVERY' | 'COMPLETED' | 'REJECTED' | 'CANCELLED';
+  status: PharmacyOrderStatus;
   deliveryMode: 'PICKUP' | 'DELIVERY';
   zoneCode: string | null;
   address: string | null;

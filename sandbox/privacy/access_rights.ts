@@ -30,8 +30,8 @@ export function accessRightsOf(
     shares: shares.map(({ itemType, expiresAt }) => ({ item_type: itemType, expires_at: expiresAt })),
     restrictions: [
       // Whoever isn't let in doesn't learn the patient's age either.
-      ...(hasAccess ? [] : ['NO_ACTIVE_CONSENT']),
-      ...(hasAccess && clock.ageOf(dateOfBirth) < fullAge ? ['MINOR_PATIENT'] : []),
+      ...(hasAccess ? [] : ['NO_ACTIVE_CONSENT' as const]),
+      ...(hasAccess && clock.ageOf(dateOfBirth) < fullAge ? ['MINOR_PATIENT' as const] : []),
       'TRANSCRIPTS_OWN_CONSULTATIONS_ONLY',
       'EVERY_ACCESS_LOGGED_AND_VISIBLE_TO_PATIENT',
       'PATIENT_CAN_WITHDRAW_AT_ANY_TIME',

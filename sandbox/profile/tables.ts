@@ -1,3 +1,4 @@
+import type { LinkStatus, Relationship } from '../../contract/family';
 import { Table } from '../engine/table';
 
 export const sexes = ['FEMALE', 'MALE', 'INTERSEX', 'UNDISCLOSED'] as const;
@@ -36,8 +37,8 @@ export interface Guardianship {
   id: string;
   guardianUserId: string;
   patientId: string;
-  relationship: 'PARENT' | 'LEGAL_GUARDIAN' | 'OTHER_LEGAL_REPRESENTATIVE';
-  status: 'PENDING' | 'VERIFIED' | 'REJECTED' | 'ENDED';
+  relationship: Relationship;
+  status: LinkStatus;
   rejectionReason: string | null;
   /** In the bucket "compliance-documents". */
   proofPath: string | null;

@@ -1,4 +1,5 @@
 import { fullAge } from '../../contract/family';
+import type { PlannedDoseStatus } from '../../contract/record/vaccinations';
 import { addYears, daysBetween } from '../engine/days';
 import { isNight } from '../engine/night';
 import type { World } from '../engine/world';
@@ -6,7 +7,7 @@ import type { Row } from '../tables';
 import { plannedDoses } from './vaccinations';
 
 /** What is told of a dose in each of these states. */
-const vaccinationNews = {
+const vaccinationNews: Record<'notifVaccinationUpcoming' | 'notifVaccinationOverdue', PlannedDoseStatus[]> = {
   notifVaccinationUpcoming: ['DUE_SOON', 'DUE'],
   notifVaccinationOverdue: ['OVERDUE'],
 };
@@ -25,7 +26,7 @@ function untold(world: World, patient: Readonly<Row<'patients'>>) {
   };
   const doses = plannedDoses(world, patient);
   const ofDoses = (['notifVaccinationUpcoming', 'notifVaccinationOverdue'] as const).filter((titleKey) => {
-    const due = doses.filter(({ status }) => vaccinationNews[titleKey].includes(status));
+    const due = doses.filter(({ status }) => vaccinationNews[titleKey].some((each) => each === status));
     // One word for all that are new on the same day.
     return due.filter((dose) => isNew(`${titleKey} ${dose.vaccine_code} ${dose.dose_number}`)).length > 0;
   });

@@ -1,8 +1,9 @@
+import type { EntrySource } from '../../contract/record/record';
 import { seedUserId } from '../account/seeds';
 import { addDays } from '../engine/days';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
-import type { ClinicalEvent, EntrySource, Vaccination } from './tables';
+import type { ClinicalEvent, Vaccination } from './tables';
 import { vaccines } from './vaccination_schedule';
 
 /** Two years of consultations, in turn. */

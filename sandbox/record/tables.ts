@@ -1,7 +1,5 @@
+import type { EntrySource } from '../../contract/record/record';
 import { Table } from '../engine/table';
-
-/** Who stands behind an entry of a record. */
-export type EntrySource = 'CLINICIAN' | 'PATIENT_REPORTED' | 'IMPORTED_DOCUMENT' | 'EMERGENCY_PROVISIONAL';
 
 /** What all entries of a record have in common. */
 export interface Entry {

@@ -1,4 +1,4 @@
-import type { TimelineRow } from '../../contract/record/record';
+import type { EntrySource, TimelineRow } from '../../contract/record/record';
 import { resultEntries } from '../laboratory/record_entries';
 import type { Tables } from '../tables';
 import { vaccineName } from './vaccination_schedule';
@@ -6,7 +6,7 @@ import { vaccineName } from './vaccination_schedule';
 /** Everything that a record holds, of every kind, the newest first; results only for whom the patient allows them. */
 export function timelineOf(tables: Tables, patientId: string, withResults: boolean): TimelineRow[] {
   const rows = withResults ? resultEntries(tables, patientId) : [];
-  const add = <Row extends { id: string; patientId: string; status: string; source: string }>(
+  const add = <Row extends { id: string; patientId: string; status: string; source: EntrySource }>(
     entries: Readonly<Row>[],
     describe: (entry: Readonly<Row>) => Pick<TimelineRow, 'entry_type' | 'occurred_at' | 'label'>,
   ) => {

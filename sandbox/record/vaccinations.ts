@@ -2,6 +2,7 @@ import { correctedUntil, dueAfter, fullTerm, longestPregnancy } from '../../cont
 import {
   type BirthRecordParams,
   longestDeferralReason,
+  type PlannedDoseStatus,
   type VaccinationDoseRow,
   type VaccinationProcedures,
 } from '../../contract/record/vaccinations';
@@ -41,7 +42,7 @@ export const isPlausibleBirth = (data: Partial<BirthRecordParams>): boolean =>
 type DoseOf = Pick<Vaccination, 'patientId' | 'vaccineCode' | 'doseNumber'>;
 
 /** How far away a dose is that can be given. */
-function nearness(daysLeft: number): string {
+function nearness(daysLeft: number): PlannedDoseStatus {
   if (daysLeft > dueDays.soon) return 'UPCOMING';
   if (daysLeft > dueDays.now) return 'DUE_SOON';
   return daysLeft > dueDays.overdue ? 'DUE' : 'OVERDUE';
@@ -69,7 +70,7 @@ function dosesOf(
     const planned = addDays(patient.dateOfBirth, plannedAge);
     const soonest = addDays(before?.administeredOn ?? planned, before ? shortestInterval : 0);
     const dueOn = soonest.localeCompare(planned) > 0 ? soonest : planned;
-    const statusOf = (): string => {
+    const statusOf = (): PlannedDoseStatus => {
       if (given) return 'DONE';
       if (deferral && (deferral.until === null || deferral.until >= today)) return 'DEFERRED';
       if (age > latest) return 'PAST_CATCH_UP_LIMIT';

@@ -1,3 +1,4 @@
+import type { EnrolmentStage } from '../../../contract/coverage/memberships';
 import type { ServiceCategory } from '../../../contract/coverage/plans';
 import { vocabulary } from '../../core/text/vocabulary';
 
@@ -53,7 +54,7 @@ export const { label: premiumPeriodSuffix, options: premiumPeriods } = vocabular
 );
 
 /** How far an organisation has got with an application. */
-export const { label: enrolmentStageLabel } = vocabulary({
+export const { label: enrolmentStageLabel } = vocabulary<EnrolmentStage>({
   NEW: ['Nouvelle demande', 'New'],
   IN_REVIEW: ["En cours d'examen", 'Under review'],
   DOCUMENTS_REQUESTED: ['Pièces demandées', 'Documents requested'],

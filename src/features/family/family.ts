@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { MinorParams, RepresentedPatientRow } from '../../../contract/family';
+import type { LinkStatus, MinorParams, Relationship, RepresentedPatientRow } from '../../../contract/family';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { newDocumentPath, storeDocument } from '../../core/backend/compliance_storage';
 import type { StepsDone } from '../../core/backend/steps_done';
@@ -59,7 +59,7 @@ export const latestMajorityClaimProvider = queryOptions({
   queryFn: FamilyService.latestMajorityClaim,
 });
 
-export const relationships = vocabulary(
+export const relationships = vocabulary<Relationship>(
   {
     PARENT: 'Parent',
     LEGAL_GUARDIAN: ['Tuteur légal', 'Legal guardian'],
@@ -68,8 +68,7 @@ export const relationships = vocabulary(
   'PARENT',
 );
 
-/** How far an agent has got with the proof of the link. */
-export const linkStatuses = vocabulary(
+export const linkStatuses = vocabulary<LinkStatus>(
   {
     PENDING: ['vérification en cours', 'verification in progress'],
     VERIFIED: ['lien vérifié', 'link verified'],

@@ -1,7 +1,8 @@
+import type { ResultFlag } from '../../../contract/laboratory';
 import { vocabulary } from '../../core/text/vocabulary';
 
-/** How a value stands to the laboratory's own limits. Red is for critical ones alone. */
-export const resultFlags = vocabulary(
+/** Red is for critical ones alone. */
+export const resultFlags = vocabulary<ResultFlag>(
   {
     NORMAL: ['normal', 'normal', 'teal'],
     LOW: ['bas', 'low', 'orange'],

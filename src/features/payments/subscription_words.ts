@@ -1,9 +1,10 @@
+import type { SubscriptionStatus } from '../../../contract/payments';
 import { localNow } from '../../core/state/server_clock';
 import { parseDateText } from '../../core/text/dates';
 import { vocabulary } from '../../core/text/vocabulary';
 import type { Wording } from '../../core/text/wording';
 
-export const subscriptionStatuses = vocabulary(
+export const subscriptionStatuses = vocabulary<SubscriptionStatus>(
   {
     ACTIVE: ['Actif', 'Active', 'grey'],
     PENDING_PAYMENT: ['En attente de paiement', 'Awaiting payment', 'orange'],

@@ -1,9 +1,10 @@
+import type { AccessRestriction, LegalBasis, PrivacyScope } from '../../../contract/privacy';
 import type { PrivacyDecision } from '../../../contract/record_access';
 import type { PickLocalized } from '../../core/text/language';
 import { vocabulary } from '../../core/text/vocabulary';
 import { accessActionLabel } from '../teleconsultation/sharing/access_log';
 
-export const { label: privacyScopeLabel } = vocabulary({
+export const { label: privacyScopeLabel } = vocabulary<PrivacyScope>({
   SUMMARY: ['Résumé', 'Summary'],
   MEDICAL_RECORDS: ['Dossier médical', 'Medical record'],
   PRESCRIPTIONS: ['Ordonnances', 'Prescriptions'],
@@ -17,7 +18,7 @@ export const { label: privacyScopeLabel } = vocabulary({
   AI_ANALYSIS: ["Analyse par l'IA", 'AI analysis'],
 });
 
-const legalBases = vocabulary({
+const legalBases = vocabulary<LegalBasis>({
   CONSENT: ['Votre consentement', 'Your consent'],
   CARE_RELATIONSHIP: ['Relation de soins choisie', 'Chosen care relationship'],
   MEDICAL_RECORD_KEEPING: ['Tenue du dossier médical', 'Medical record keeping'],
@@ -80,7 +81,7 @@ export function privacyActionLabel(pickLocalized: PickLocalized, action: string)
   return accessActionLabel(pickLocalized, action);
 }
 
-export const { label: accessRestrictionLabel } = vocabulary({
+export const { label: accessRestrictionLabel } = vocabulary<AccessRestriction>({
   TRANSCRIPTS_OWN_CONSULTATIONS_ONLY: [
     'Transcriptions : uniquement celles de mes propres consultations, en lecture seule.',
     'Transcripts: only those of my own consultations, read-only.',

@@ -1,7 +1,7 @@
+import type { ConversationContext } from '../../../../contract/connect/conversations';
 import { vocabulary } from '../../../core/text/vocabulary';
 
-/** What a conversation is about. */
-export const conversationKindLabel = vocabulary(
+export const conversationKindLabel = vocabulary<Exclude<ConversationContext, 'SUPPORT'>>(
   {
     PATIENT_CARE: ['Équipe de soins', 'Care team'],
     PRIVATE_DOCTOR: ['Médecin privé', 'Private doctor'],

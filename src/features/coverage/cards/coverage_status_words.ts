@@ -1,3 +1,4 @@
+import type { ComplaintStatus } from '../../../../contract/coverage/my_coverage';
 import { vocabulary } from '../../../core/text/vocabulary';
 
 /** Of dependants and approvals. */
@@ -9,7 +10,7 @@ export const { label: careStatusLabel } = vocabulary({
   EXPIRED: ['Expirée', 'Expired'],
 });
 
-export const { label: complaintStatusLabel } = vocabulary({
+export const { label: complaintStatusLabel } = vocabulary<ComplaintStatus>({
   OPEN: ['Envoyée', 'Sent'],
   IN_PROGRESS: ['En cours', 'In progress'],
   ANSWERED: ['Répondue', 'Answered'],

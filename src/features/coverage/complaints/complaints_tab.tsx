@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundReply from '~icons/ic/round-reply';
 import type { CoverageComplaintRow } from '../../../../contract/coverage/console';
+import type { ComplaintStatus } from '../../../../contract/coverage/my_coverage';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { promptText } from '../../../core/form/text_prompts';
@@ -18,7 +19,7 @@ import { CoverageContent } from '../coverage_content';
 import { complaintsProvider, isOpenComplaint } from './complaints';
 
 /** As whoever has to answer reads them. */
-const statuses = vocabulary({
+const statuses = vocabulary<ComplaintStatus>({
   OPEN: ['À traiter', 'To answer', 'orange'],
   IN_PROGRESS: ['En cours', 'In progress', 'blue'],
   ANSWERED: ['Répondue', 'Answered', 'teal'],

@@ -1,9 +1,10 @@
+import type { EmployeeStatus } from '../../../../contract/coverage/employers';
 import type { MembershipStatus } from '../../../../contract/coverage/memberships';
 import { vocabulary } from '../../../core/text/vocabulary';
 
 export const { label: programmeStatusLabel } = vocabulary({ ACTIVE: ['En cours', 'Running'] });
 
-export const { label: employeeStatusLabel } = vocabulary({
+export const { label: employeeStatusLabel } = vocabulary<EmployeeStatus>({
   ACTIVE: ['En poste', 'Employed'],
   LEFT: ["A quitté l'entreprise", 'Has left'],
 });

@@ -1,6 +1,11 @@
 import { queryOptions } from '@tanstack/react-query';
 import { create } from 'zustand';
-import type { CycleFlagRow } from '../../../../contract/maternity/cycle';
+import {
+  type CycleAdvice,
+  type CycleFlag,
+  type CycleFlagRow,
+  usualCycle,
+} from '../../../../contract/maternity/cycle';
 import { callAppRpc } from '../../../core/backend/backend';
 import { requireJsonMap } from '../../../core/backend/json_map';
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
@@ -23,7 +28,7 @@ export const cycleReportProvider = (months: number) =>
     staleTime: 0,
   });
 
-const flagSentences: Readonly<Record<string, (value: number | null, limit: number | null) => Wording>> = {
+const flagSentences: Readonly<Record<CycleFlag, (value: number | null, limit: number | null) => Wording>> = {
   SHORT_CYCLE: (value, limit) => [
     `Cycle court : ${value} jours (repère : au moins ${limit} jours).`,
     `Short cycle: ${value} days (reference: at least ${limit} days).`,
@@ -52,14 +57,14 @@ const flagSentences: Readonly<Record<string, (value: number | null, limit: numbe
 export const cycleFlagText = ({ code, value, limit }: CycleFlagRow): Wording =>
   (Object.hasOwn(flagSentences, code) && flagSentences[code]?.(value, limit)) || code;
 
-const recommendations: Readonly<Record<string, Wording>> = {
+const recommendations: Readonly<Record<CycleAdvice, Wording>> = {
   recoStartLogging: [
     'Cochez les jours de vos règles chaque mois : après deux cycles, les estimations deviennent plus fiables.',
     'Log your period days each month: after two cycles, the estimates become more reliable.',
   ],
   recoMoreData: [
-    'Encore peu de données : les estimations utilisent un cycle de 28 jours par défaut.',
-    'Little data so far: estimates use a default 28-day cycle.',
+    `Encore peu de données : les estimations utilisent un cycle de ${usualCycle} jours par défaut.`,
+    `Little data so far: estimates use a default ${usualCycle}-day cycle.`,
   ],
   recoRegular: [
     'Vos cycles sont dans les repères habituels. Continuez à les noter.',
@@ -86,5 +91,5 @@ const recommendations: Readonly<Record<string, Wording>> = {
 /** It stands beside the fertile days, wherever those are shown. */
 export const besideFertileDays = 'recoNotContraception';
 
-export const cycleRecommendationText = (key: string): Wording =>
+export const cycleRecommendationText = (key: CycleAdvice): Wording =>
   (Object.hasOwn(recommendations, key) && recommendations[key]) || key;

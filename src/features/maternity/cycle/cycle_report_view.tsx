@@ -70,7 +70,7 @@ export function CycleReportView({ report }: { report: CycleReport }) {
         ?.filter((key) => !report.fertile_start || key !== besideFertileDays)
         .map((key) => (
           <InfoNote key={key} icon={<IcOutlineLightbulb />} tone="blue">
-            {text(cycleRecommendationText(String(key)))}
+            {text(cycleRecommendationText(key))}
           </InfoNote>
         ))}
       <AiHelpButton task="CYCLE_INSIGHT" label={pickLocalized("Explication par l'IA", 'AI explanation')} />

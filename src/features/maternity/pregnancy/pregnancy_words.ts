@@ -3,6 +3,7 @@ import type {
   DueDateMethod,
   LabourObservationKind,
   NewbornSex,
+  PregnancyGap,
 } from '../../../../contract/maternity/pregnancies';
 import { vocabulary } from '../../../core/text/vocabulary';
 
@@ -31,7 +32,7 @@ export const dueDateSources = vocabulary<DueDateMethod>({
 });
 
 /** What a record lacks, and what is overdue. */
-export const { label: pregnancyGapLabel } = vocabulary({
+export const { label: pregnancyGapLabel } = vocabulary<PregnancyGap>({
   LMP_DATE: ['Premier jour des dernières règles', 'First day of last period'],
   EDD: ["Date prévue d'accouchement", 'Due date'],
   GRAVIDA: ['Gestité / parité', 'Gravida / para'],

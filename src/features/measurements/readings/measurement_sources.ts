@@ -1,7 +1,7 @@
+import type { MeasurementSource } from '../../../../contract/measurements/readings';
 import { vocabulary } from '../../../core/text/vocabulary';
 
-/** Where a reading comes from, which says how far to trust it. */
-export const measurementSources = vocabulary({
+export const measurementSources = vocabulary<MeasurementSource>({
   VALIDATED_MEDICAL_DEVICE: ['Appareil médical validé', 'Validated medical device'],
   CONSUMER_DEVICE: ['Appareil grand public', 'Consumer device'],
   MANUAL_ENTRY: ['Saisie manuelle', 'Manual entry'],

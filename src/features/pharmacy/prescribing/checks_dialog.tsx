@@ -24,7 +24,7 @@ import { prescriptionCheckMessage } from './prescription_checks';
 /** What the checks have found, or why they couldn't look. */
 export type ChecksResult = { found: PrescriptionChecksRow | null } | { failure: unknown };
 
-const levelIcons: Record<string, ReactNode> = {
+const levelIcons: Partial<Record<PrescriptionFindingRow['level'], ReactNode>> = {
   INFO: <IcOutlineInfo />,
   ERROR: <IcRoundBlock />,
 };

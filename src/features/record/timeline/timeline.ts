@@ -10,7 +10,7 @@ import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
 import IcOutlineSick from '~icons/ic/outline-sick';
 import IcOutlineVaccines from '~icons/ic/outline-vaccines';
 import IcOutlineWarningAmber from '~icons/ic/outline-warning-amber';
-import type { TimelineRow } from '../../../../contract/record/record';
+import type { EntrySource, EntryType, TimelineRow } from '../../../../contract/record/record';
 import { callAppRpc } from '../../../core/backend/backend';
 import { keptCopy } from '../../../core/offline/kept_copy';
 import { isShort } from '../../../core/state/newest_page';
@@ -62,7 +62,7 @@ export const timelineProvider = (patientId: string) =>
 const entry = (french: string, english: string, icon: ComponentType) =>
   [french, english, 'blue' satisfies Tone, icon] as const;
 
-export const entryTypes = vocabulary(
+export const entryTypes = vocabulary<EntryType>(
   {
     ENCOUNTER: entry('Consultation', 'Consultation', IcOutlineMedicalServices),
     DIAGNOSIS: entry('Diagnostic', 'Diagnosis', IcOutlineAssignment),
@@ -77,7 +77,7 @@ export const entryTypes = vocabulary(
   entry('Document', 'Document', IcOutlineCircle),
 );
 
-export const entrySources = vocabulary(
+export const entrySources = vocabulary<EntrySource>(
   {
     CLINICIAN: ['Saisi par un soignant', 'Entered by a clinician'],
     PATIENT_REPORTED: ['Déclaré par vous', 'Reported by you'],

@@ -1,5 +1,9 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { VaccinationDoseRow, VaccinationPlanRow } from '../../../../contract/record/vaccinations';
+import type {
+  PlannedDoseStatus,
+  VaccinationDoseRow,
+  VaccinationPlanRow,
+} from '../../../../contract/record/vaccinations';
 import { callAppRpc } from '../../../core/backend/backend';
 import { alsoKept, kindAbout } from '../../../core/offline/kept_copy';
 import type { PickLocalized } from '../../../core/text/language';
@@ -27,7 +31,7 @@ export const vaccinationPlanProvider = (patientId: string) =>
 export const shownVaccinationPlanProvider = (patientId: string, isProfessional: boolean) =>
   alsoKept(isProfessional ? null : kindAbout('vacc', patientId), vaccinationPlanProvider(patientId));
 
-export const doseStatuses = vocabulary({
+export const doseStatuses = vocabulary<PlannedDoseStatus>({
   DONE: ['Fait', 'Done', 'teal'],
   DEFERRED: ['Reporté / contre-indiqué', 'Deferred / contraindicated', 'grey'],
   WAITING_PREVIOUS_DOSE: ['Après la dose précédente', 'After the previous dose', 'blue'],
