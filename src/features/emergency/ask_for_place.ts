@@ -1,10 +1,13 @@
 import { Refusal } from '../../core/errors/refusal';
 import { promptText } from '../../core/form/text_prompts';
 import type { PickLocalized } from '../../core/text/language';
-import { findEmergencyConversation, writeToOther } from './emergency_conversation';
+import { findResponderConversation, writeToOther } from './emergency_conversation';
 
 /** For whoever comes, where the phone can't tell; answers what was written once it has arrived. */
-export function askForPlace(pickLocalized: PickLocalized): Promise<string | undefined> {
+export function askForPlace(
+  pickLocalized: PickLocalized,
+  earlierConversations: readonly string[],
+): Promise<string | undefined> {
   /** What was sent, and perhaps arrived: the same words again are the same message. */
   let latest = { text: '', id: '' };
   return promptText({
@@ -17,7 +20,7 @@ export function askForPlace(pickLocalized: PickLocalized): Promise<string | unde
     required: true,
     saveLabel: pickLocalized('Envoyer', 'Send'),
     async send(text) {
-      const conversation = await findEmergencyConversation();
+      const conversation = await findResponderConversation(earlierConversations);
       if (!conversation) throw new Refusal('CONVERSATION_CLOSED');
       if (latest.text !== text) latest = { text, id: crypto.randomUUID() };
       await writeToOther(conversation, text, latest.id);

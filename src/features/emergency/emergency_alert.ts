@@ -27,6 +27,8 @@ export interface EmergencyAlert extends EmergencyChoices {
   position: Position | null;
   /** Null as long as no answer has come. */
   result: EmergencyTriggerResult | null;
+  /** The conversations of emergencies that she had before, as far as the phone knew. */
+  earlierConversations: readonly string[];
 }
 
 interface KeptAlert extends EmergencyAlert {
@@ -74,5 +76,6 @@ export async function readKeptAlert(): Promise<KeptAlert | null> {
   const kept = owner ? await load(owner).catch(() => null) : null;
   const age = kept ? Date.now() - kept.triedAt : 0;
   if (!kept || age >= (kept.result ? alertHolds : tryHolds)) return null;
-  return { ...kept, isPageOpen: kept.isPageOpen && age < pageHolds };
+  const isPageOpen = kept.isPageOpen && age < pageHolds;
+  return { ...kept, isPageOpen, earlierConversations: kept.earlierConversations ?? [] };
 }

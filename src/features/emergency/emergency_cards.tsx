@@ -15,7 +15,7 @@ import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { Card } from '../../core/ui/lists/card';
 import { HeldHeight } from '../../core/ui/lists/held_height';
 import styles from './emergency_cards.module.css';
-import { openEmergencyConversation } from './emergency_conversation';
+import { findRequesterConversation, openConversation } from './emergency_conversation';
 import { emergencyStatusProvider } from './emergency_service';
 import { emergencyCategories, emergencyStatuses, explainEmergency } from './emergency_words';
 import { giveUpEmergency } from './give_up_emergency';
@@ -124,9 +124,11 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
   const pickLocalized = usePickLocalized();
   const readAgain = useReadAgain();
   const { starts, running, unsent } = useResponderAction();
-  const { itemId, patientLabel } = item;
+  const { itemId } = item;
   const { status } = item.detail;
-  const talk = useMutation({ mutationFn: () => openEmergencyConversation(patientLabel, isOnlyOne) });
+  const talk = useMutation({
+    mutationFn: () => openConversation(findRequesterConversation(item, isOnlyOne)),
+  });
   const report = (next: 'EN_ROUTE' | 'ON_SITE') =>
     starts(next, () => WorkspaceActions.updateEmergencyStatus(itemId, next));
   const OnSiteButton = status === 'ACCEPTED' ? OutlinedButton : PrimaryButton;

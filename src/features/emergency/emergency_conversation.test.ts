@@ -1,5 +1,10 @@
 import { expect, test, vi } from 'vitest';
-import { findEmergencyConversation } from './emergency_conversation';
+import { readInbox } from '../connect/inbox/inbox';
+import {
+  earlierConversationsIn,
+  findRequesterConversation,
+  findResponderConversation,
+} from './emergency_conversation';
 
 const inbox = vi.hoisted(() => ({ rows: [] as object[] }));
 vi.mock('../../core/backend/backend', () => ({ callAppRpc: async () => inbox.rows }));
@@ -23,7 +28,16 @@ test.each([
   ['somebody who was helped before has thanked since', [thanks, now], null, undefined],
   ['the one before is silent since', [longAgo, now], null, 'now'],
   ['her name is known', [thanks, now], 'Béa', 'now'],
-])('whoever gives up writes to nobody else: %s', async (_case, rows, name, found) => {
+])('whoever has taken an emergency writes to nobody else: %s', async (_case, rows, patientLabel, found) => {
   inbox.rows = rows;
-  expect(await findEmergencyConversation(name, true, raisedAt)).toBe(found);
+  expect(await findRequesterConversation({ patientLabel, createdAt: raisedAt }, true)).toBe(found);
+});
+
+test.each([
+  ['whoever came before has written since', [thanks], [thanks, now], 'now'],
+  ['nobody came before', [], [now], 'now'],
+  ['the same person comes again', [longAgo], [thanks], 'before'],
+])('where somebody is reaches who comes now: %s', async (_case, before, rows, found) => {
+  inbox.rows = rows;
+  expect(await findResponderConversation(earlierConversationsIn(readInbox(before)))).toBe(found);
 });

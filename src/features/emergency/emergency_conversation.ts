@@ -1,38 +1,60 @@
+import { currentHolders } from '../../core/account/holders';
+import type { WorklistItem } from '../../core/account/professional_worklist';
 import { callAppRpc } from '../../core/backend/backend';
 import { push } from '../../core/navigation/page_stack';
 import { withTimeLimit } from '../../core/platform/time_limit';
-import { readInbox } from '../connect/inbox/inbox';
+import { type InboxRow, inboxProvider, readInbox } from '../connect/inbox/inbox';
 import { ConnectService } from '../connect/messages/connect_service';
 
 /** On a connection that was lost unnoticed no answer ever comes, and another try may get one. */
 const longestAnswer = 10_000;
 
+const isOpenEmergency = ({ context, isClosed }: InboxRow) => context === 'EMERGENCY' && !isClosed;
+
+async function readEmergencyConversations(): Promise<InboxRow[]> {
+  const holders = currentHolders();
+  const data = readInbox(await withTimeLimit(callAppRpc('my_inbox'), longestAnswer));
+  // Whoever needs help once more on the same page has this one among the earlier ones.
+  holders.setQueryData(inboxProvider.queryKey, { data, savedAt: null });
+  return data.filter(isOpenEmergency);
+}
+
+/** Those that whoever calls for help has already: they aren't with the person who will come. */
+export const earlierConversationsIn = (inbox: readonly InboxRow[]): string[] =>
+  inbox.filter(isOpenEmergency).map(({ id }) => id);
+
 /**
- * The conversation that the backend opens when somebody takes an emergency: the one with that person, or the newest.
- * Nothing where another emergency could be meant. Words that would harm anybody else name when the emergency was raised:
- * somebody who was helped before may have written since.
+ * The conversation with whoever has taken the emergency. The backend opens it only then, and nothing in it names the
+ * emergency. Where there is no other than those from before, the same person comes again.
  */
-export async function findEmergencyConversation(
-  otherName: string | null = null,
-  isOnlyOne = true,
-  raisedAt: Date | null = null,
+export async function findResponderConversation(earlier: readonly string[]): Promise<string | undefined> {
+  const open = await readEmergencyConversations();
+  return (open.find(({ id }) => !earlier.includes(id)) ?? open[0])?.id;
+}
+
+type Taken = Pick<WorklistItem, 'patientLabel' | 'createdAt'>;
+
+/**
+ * The conversation with the person whose emergency somebody has taken. Nothing where another one could be meant: a
+ * person without a name may stand beside somebody who was helped before and has written since.
+ */
+export async function findRequesterConversation(
+  { patientLabel, createdAt }: Taken,
+  isOnlyOne: boolean,
 ): Promise<string | undefined> {
-  const inbox = readInbox(await withTimeLimit(callAppRpc('my_inbox'), longestAnswer));
-  const open = inbox.filter(({ context, isClosed }) => context === 'EMERGENCY' && !isClosed);
-  const named = open.find((row) => otherName !== null && row.otherName === otherName);
+  const open = await readEmergencyConversations();
+  const named = open.find(({ otherName }) => otherName !== null && otherName === patientLabel);
   if (named || !isOnlyOne) return named?.id;
-  const possible = open.filter(
-    ({ lastMessageAt }) => !raisedAt || !lastMessageAt || new Date(lastMessageAt) >= raisedAt,
-  );
-  return raisedAt && possible.length > 1 ? undefined : possible[0]?.id;
+  const possible = open.filter(({ lastMessageAt }) => !lastMessageAt || new Date(lastMessageAt) >= createdAt);
+  return possible.length === 1 ? possible[0]?.id : undefined;
 }
 
 /** Sent again with the same identifier, it is still the same message. */
 export const writeToOther = (conversationId: string, text: string, messageId: string): Promise<string> =>
   withTimeLimit(ConnectService.sendTextMessage(conversationId, text, messageId), longestAnswer);
 
-/** Without a network the list still opens, with what this phone knows. */
-export async function openEmergencyConversation(otherName?: string | null, isOnlyOne?: boolean) {
-  const id = await findEmergencyConversation(otherName, isOnlyOne).catch(() => undefined);
+/** Without a network, and where nobody can know which one it is, the list opens with all of them. */
+export async function openConversation(found: Promise<string | undefined>): Promise<void> {
+  const id = await found.catch(() => undefined);
   void push(id ? `/connect/${encodeURIComponent(id)}` : '/connect');
 }

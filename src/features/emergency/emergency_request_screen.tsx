@@ -33,6 +33,7 @@ export function EmergencyRequestScreen({ isForChild }: { isForChild: boolean }) 
           sentAt={alert.sentAt}
           isForSelf={isForSelf(alert.choices)}
           isPlaceKnown={alert.isPlaceKnown}
+          earlierConversations={alert.earlierConversations}
           onStartAnew={alert.startAnew}
         />
       ) : (

@@ -2,7 +2,7 @@ import type { WorklistItem } from '../../core/account/professional_worklist';
 import { Refusal, refusalSentences } from '../../core/errors/refusal';
 import type { PickLocalized } from '../../core/text/language';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
-import { findEmergencyConversation, writeToOther } from './emergency_conversation';
+import { findRequesterConversation, writeToOther } from './emergency_conversation';
 import { explainEmergency } from './emergency_words';
 import { WorkspaceActions } from './workspace_actions';
 
@@ -19,7 +19,7 @@ const explainGivingUp = refusalSentences(
 /** Whoever waits for a responder who can't come any more reads so before the emergency ends. */
 export function giveUpEmergency(
   pickLocalized: PickLocalized,
-  { itemId, patientLabel: name, createdAt }: WorklistItem,
+  item: WorklistItem,
   isOnlyOne: boolean,
 ): Promise<boolean> {
   const messageId = crypto.randomUUID();
@@ -29,7 +29,7 @@ export function giveUpEmergency(
   );
   return confirmAction({
     title: pickLocalized('Vous ne pouvez plus venir ?', "You can't come any more?"),
-    about: name ?? undefined,
+    about: item.patientLabel ?? undefined,
     text: pickLocalized(
       `La personne reçoit ce message, puis l'urgence est clôturée : « ${message} »`,
       `The person gets this message, then the emergency is closed: "${message}"`,
@@ -38,10 +38,10 @@ export function giveUpEmergency(
     danger: true,
     explain: explainGivingUp,
     async act() {
-      const conversation = await findEmergencyConversation(name, isOnlyOne, createdAt);
+      const conversation = await findRequesterConversation(item, isOnlyOne);
       if (!conversation) throw new Refusal('CONVERSATION_CLOSED');
       await writeToOther(conversation, message, messageId);
-      await WorkspaceActions.updateEmergencyStatus(itemId, 'CLOSED', message);
+      await WorkspaceActions.updateEmergencyStatus(item.itemId, 'CLOSED', message);
     },
   });
 }

@@ -14,7 +14,7 @@ import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { Card } from '../../core/ui/lists/card';
 import { leaveAlert } from './emergency_alert';
-import { openEmergencyConversation } from './emergency_conversation';
+import { findResponderConversation, openConversation } from './emergency_conversation';
 import { EmergencyNumbers } from './emergency_numbers';
 import {
   EmergencyService,
@@ -33,11 +33,13 @@ interface RunningAlertProps {
   isForSelf: boolean;
   /** Whether the phone can tell where she is. */
   isPlaceKnown: boolean;
+  /** Those of emergencies that she had before. */
+  earlierConversations: readonly string[];
   onStartAnew: () => void;
 }
 
 /** What becomes of an alert that has arrived. */
-export function RunningAlert({ result, sentAt, isForSelf, isPlaceKnown, onStartAnew }: RunningAlertProps) {
+export function RunningAlert({ result, sentAt, isForSelf, onStartAnew, ...known }: RunningAlertProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const format = useFormat();
@@ -63,7 +65,7 @@ export function RunningAlert({ result, sentAt, isForSelf, isPlaceKnown, onStartA
             )}
           </p>
         )}
-        {isAwaited(status) && <WriteOrCall isPlaceKnown={isPlaceKnown} />}
+        {isAwaited(status) && <WriteOrCall {...known} />}
         {status === 'CLOSED' && <p>{text(closedAdvice)}</p>}
       </Card>
       <EmergencyNumbers numbers={result.publicNumbers} />
@@ -89,13 +91,19 @@ export function RunningAlert({ result, sentAt, isForSelf, isPlaceKnown, onStartA
 }
 
 /** Leads to whoever has taken the emergency, who must know where to go first. */
-function WriteOrCall({ isPlaceKnown }: Pick<RunningAlertProps, 'isPlaceKnown'>) {
+function WriteOrCall({
+  isPlaceKnown,
+  earlierConversations,
+}: Pick<RunningAlertProps, 'isPlaceKnown' | 'earlierConversations'>) {
   const pickLocalized = usePickLocalized();
-  const { mutate, isPending } = useMutation({ mutationFn: () => openEmergencyConversation() });
+  const { mutate, isPending } = useMutation({
+    mutationFn: () => openConversation(findResponderConversation(earlierConversations)),
+  });
   const [isTold, setTold] = useState(isPlaceKnown);
   // The page itself opens on a bad line too, so it waits for no form.
   const asking = useMutation({
-    mutationFn: async () => (await import('./ask_for_place')).askForPlace(pickLocalized),
+    mutationFn: async () =>
+      (await import('./ask_for_place')).askForPlace(pickLocalized, earlierConversations),
     onSuccess: (text) => setTold(text !== undefined),
     // She can write it there too.
     onError: () => mutate(),

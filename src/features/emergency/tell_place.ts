@@ -3,7 +3,7 @@ import { currentHolders } from '../../core/account/holders';
 import { pickLocalized } from '../../core/text/language';
 import { placeText } from '../connect/messages/place_in_text';
 import type { EmergencyAlert } from './emergency_alert';
-import { findEmergencyConversation, writeToOther } from './emergency_conversation';
+import { findResponderConversation, writeToOther } from './emergency_conversation';
 import { emergencyStatusProvider, isAwaited, isOver } from './emergency_service';
 
 let followed: string | null = null;
@@ -12,13 +12,14 @@ let followed: string | null = null;
  * Writes to whoever takes the emergency where the person is, as soon as that is known, whatever page she reads
  * meanwhile. Its message has the alert's own identifier: sent again after a reload, it is still the same one.
  */
-export function tellPlaceOnceTaken({ result, position, clientEventId }: EmergencyAlert): void {
+export function tellPlaceOnceTaken(alert: EmergencyAlert): void {
+  const { result, position, clientEventId, earlierConversations } = alert;
   if (!result || !position || followed === clientEventId) return;
   followed = clientEventId;
   const holders = currentHolders();
   let isSending = false;
   const send = async () => {
-    const conversation = await findEmergencyConversation();
+    const conversation = await findResponderConversation(earlierConversations);
     // The next reading of the status tries again.
     if (!conversation || currentHolders() !== holders) return;
     await writeToOther(conversation, placeText(pickLocalized, position), clientEventId);

@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
 import { useReadOnce } from '../../core/form/use_read_once';
 import { usePage, useWhileOpen } from '../../core/navigation/page_context';
@@ -6,6 +7,7 @@ import { rememberEmergencyNumbers } from '../../core/platform/emergency_numbers'
 import { bestCurrentPosition, keepPositionReady } from '../../core/platform/location';
 import { isOffline, repeatUntilReachable } from '../../core/platform/network';
 import { withTimeLimit } from '../../core/platform/time_limit';
+import { inboxProvider } from '../connect/inbox/inbox';
 import {
   type EmergencyAlert,
   type EmergencyChoices,
@@ -16,6 +18,7 @@ import {
   mayStillGoOut,
   readKeptAlert,
 } from './emergency_alert';
+import { earlierConversationsIn } from './emergency_conversation';
 import { EmergencyService } from './emergency_service';
 import { tellPlaceOnceTaken } from './tell_place';
 
@@ -56,6 +59,9 @@ export function useEmergencyAlert(category = firstChoices.category) {
     if (needsPosition) return keepPositionReady();
   }, [needsPosition]);
 
+  const inbox = useQuery({ ...inboxProvider, staleTime: 0, enabled: !alert }).data?.data ?? [];
+  const earlierConversations = alert?.earlierConversations ?? earlierConversationsIn(inbox);
+
   const running = alert ?? kept;
   useEffect(() => {
     if (running) tellPlaceOnceTaken(running);
@@ -95,8 +101,8 @@ export function useEmergencyAlert(category = firstChoices.category) {
 
   const submitEmergencyRequest = () => {
     const clientEventId = alert?.clientEventId ?? crypto.randomUUID();
-    const tried = { ...choices, clientEventId, triedAt: Date.now(), position: null, result: null };
-    return trySending(tried, 'pressed');
+    const own = { clientEventId, earlierConversations, triedAt: Date.now() };
+    return trySending({ ...choices, ...own, position: null, result: null }, 'pressed');
   };
 
   useEffect(() => {
@@ -122,6 +128,7 @@ export function useEmergencyAlert(category = firstChoices.category) {
     isGoingOn: sendFailed && mayStillGoOut(alert),
     triggerResult: alert?.result ?? null,
     isPlaceKnown: Boolean(alert?.position),
+    earlierConversations,
     sentAt: alert?.triedAt ?? 0,
     /** One from an earlier opening of the page, which may still go on. */
     earlier: alert === null ? kept : null,
