@@ -23,33 +23,27 @@ import {
 import { addPrehospitalRecord } from './prehospital_record';
 import { explainTransport, transportStatusLabel } from './transport_words';
 
-interface MissionActionsProps {
+interface MissionActionProps {
   missionId: string;
   mission: Mission;
+}
+
+interface MissionStepsProps extends MissionActionProps {
   /** The service for which the person opens it; none for somebody in the crew or who has asked for it. */
   organisationId: string | null;
 }
 
-/** What those who run a mission can do with it now. */
-export function MissionActions({ missionId, mission, organisationId }: MissionActionsProps) {
-  const pickLocalized = usePickLocalized();
+/** Also whoever gives up after a failed try has to see whether it had arrived. */
+function useReadAfter(missionId: string) {
   const holders = useQueryClient();
-  const { mayAct, mayAssign, next } = offeredActions(mission, organisationId !== null);
-  if (!mayAct) return null;
+  return (dialog: Promise<unknown>) => void dialog.then(() => readMissionAgain(holders, missionId));
+}
 
-  /** Also whoever gives up after a failed try has to see whether it had arrived. */
-  const readAfter = (dialog: Promise<unknown>) =>
-    void dialog.then(() => readMissionAgain(holders, missionId));
-  const cancelTransportMission = () =>
-    promptText({
-      keptAs: `cancelled mission ${missionId}`,
-      title: pickLocalized('Annuler la mission', 'Cancel the mission'),
-      label: pickLocalized('Motif (obligatoire)', 'Reason (required)'),
-      required: true,
-      send: (note, { createOnce }) =>
-        createOnce(statusReports(holders, missionId), { status: 'CANCELLED', note }),
-      explain: explainTransport,
-    });
+/** Who goes, and what the crew reports next. */
+export function MissionSteps({ missionId, mission, organisationId }: MissionStepsProps) {
+  const pickLocalized = usePickLocalized();
+  const readAfter = useReadAfter(missionId);
+  const { mayAssign, next } = offeredActions(mission, organisationId !== null);
   const assign = mayAssign &&
     organisationId !== null && {
       label: pickLocalized('Affecter véhicule et équipage', 'Assign vehicle and crew'),
@@ -73,18 +67,44 @@ export function MissionActions({ missionId, mission, organisationId }: MissionAc
           onHandOver={() => readAfter(handOverPatient(missionId))}
         />
       )}
-      <OutlinedButton
-        label={pickLocalized('Fiche de prise en charge', 'Prehospital record')}
-        icon={<IcRoundNoteAdd />}
-        onPress={() => readAfter(addPrehospitalRecord(missionId))}
-      />
-      <OutlinedButton
-        danger
-        label={pickLocalized('Annuler la mission', 'Cancel mission')}
-        disabled={mission.isOutdated}
-        onPress={() => readAfter(cancelTransportMission())}
-      />
     </>
+  );
+}
+
+/** Adds to what the crew has documented. */
+export function AddRecordButton({ missionId }: { missionId: string }) {
+  const pickLocalized = usePickLocalized();
+  const readAfter = useReadAfter(missionId);
+  return (
+    <OutlinedButton
+      label={pickLocalized('Fiche de prise en charge', 'Prehospital record')}
+      icon={<IcRoundNoteAdd />}
+      onPress={() => readAfter(addPrehospitalRecord(missionId))}
+    />
+  );
+}
+
+export function CancelMissionButton({ missionId, mission }: MissionActionProps) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const readAfter = useReadAfter(missionId);
+  const cancelTransportMission = () =>
+    promptText({
+      keptAs: `cancelled mission ${missionId}`,
+      title: pickLocalized('Annuler la mission', 'Cancel the mission'),
+      label: pickLocalized('Motif (obligatoire)', 'Reason (required)'),
+      required: true,
+      send: (note, { createOnce }) =>
+        createOnce(statusReports(holders, missionId), { status: 'CANCELLED', note }),
+      explain: explainTransport,
+    });
+  return (
+    <OutlinedButton
+      danger
+      label={pickLocalized('Annuler la mission', 'Cancel mission')}
+      disabled={mission.isOutdated}
+      onPress={() => readAfter(cancelTransportMission())}
+    />
   );
 }
 

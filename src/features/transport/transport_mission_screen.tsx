@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
 import type { PrehospitalRecordRow, TransportEventRow } from '../../../contract/transport';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { type Format, useFormat } from '../../core/text/use_format';
@@ -7,11 +8,12 @@ import { Card } from '../../core/ui/lists/card';
 import { Expandable } from '../../core/ui/lists/expandable';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
+import { SideBySide } from '../../core/ui/pages/side_by_side';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../assistant/ai_help_button';
 import { useKeepMission } from './kept_mission';
-import { MissionActions } from './mission_actions';
-import { type Mission, transportMissionProvider } from './mission_detail';
+import { AddRecordButton, CancelMissionButton, MissionSteps } from './mission_actions';
+import { type Mission, offeredActions, transportMissionProvider } from './mission_detail';
 import { MissionFacts } from './mission_facts';
 import { describeValues } from './prehospital_record';
 import styles from './transport_mission_screen.module.css';
@@ -30,27 +32,39 @@ export function TransportMissionScreen({ missionId, organisationId }: TransportM
   const mission = useQuery({ ...transportMissionProvider(missionId), ...followed });
   useKeepMission(missionId, mission.data);
   return (
-    <SimplePage title="Mission" onRefresh={mission.refetch}>
+    <SimplePage title="Mission" onRefresh={mission.refetch} wide>
       <AsyncContent of={mission}>
-        {(detail) => (
-          <>
-            <MissionFacts mission={detail} />
-            <MissionActions missionId={missionId} mission={detail} organisationId={organisationId} />
-            <Records records={detail.records ?? []} />
-            {detail.patient_id !== null && (
-              <AiHelpButton
-                task="PREHOSPITAL_HANDOVER"
-                patientId={detail.patient_id}
-                fallbackInput={missionId}
-                label={pickLocalized("Fiche de transmission par l'IA", 'AI handover sheet')}
-              />
-            )}
-            <Card>
-              <Timings timings={detail.timings} />
-              <History events={detail.events ?? []} />
-            </Card>
-          </>
-        )}
+        {(detail) => {
+          const { mayAct } = offeredActions(detail, organisationId !== null);
+          return (
+            <SideBySide
+              beside={
+                <>
+                  <Records
+                    records={detail.records ?? []}
+                    action={mayAct && <AddRecordButton missionId={missionId} />}
+                  />
+                  {detail.patient_id !== null && (
+                    <AiHelpButton
+                      task="PREHOSPITAL_HANDOVER"
+                      patientId={detail.patient_id}
+                      fallbackInput={missionId}
+                      label={pickLocalized("Fiche de transmission par l'IA", 'AI handover sheet')}
+                    />
+                  )}
+                  <Card>
+                    <Timings timings={detail.timings} />
+                    <History events={detail.events ?? []} />
+                  </Card>
+                  {mayAct && <CancelMissionButton missionId={missionId} mission={detail} />}
+                </>
+              }
+            >
+              <MissionFacts mission={detail} />
+              <MissionSteps missionId={missionId} mission={detail} organisationId={organisationId} />
+            </SideBySide>
+          );
+        }}
       </AsyncContent>
     </SimplePage>
   );
@@ -100,12 +114,19 @@ function History({ events }: { events: TransportEventRow[] }) {
   );
 }
 
-function Records({ records }: { records: PrehospitalRecordRow[] }) {
+interface RecordsProps {
+  records: PrehospitalRecordRow[];
+  /** The button that adds one; it names them as well. */
+  action: ReactNode;
+}
+
+function Records({ records, action }: RecordsProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
+  const title = pickLocalized('Fiche de prise en charge', 'Prehospital record');
   return (
-    <section>
-      <SectionTitle title={pickLocalized('Fiche de prise en charge', 'Prehospital record')} />
+    <section className={styles.records} aria-label={title}>
+      {action || <SectionTitle title={title} />}
       <Card>
         {records.length === 0 && pickLocalized('Rien de noté pour le moment.', 'Nothing recorded yet.')}
         {records.map(({ at, kind, by, values, note }, index) => (
