@@ -36,7 +36,7 @@ test('an answer without an identifier is none, and whatever else is missing is n
 test('the board tells how far each search has got', () => {
   const row = { event_id: 'a', status: 'OPEN', category: 'TRAUMA', waiting_minutes: 4, alerted: 2 };
   const describe = (more: object, place: string | null = null) =>
-    describeSearch(pickIn('en'), parseBoardRow({ ...row, ...more }), place);
+    describeSearch(pickIn('en'), parseBoardRow({ ...row, ...more }), place).replaceAll('\u00a0', ' ');
   expect(describe({})).toBe('waiting 4 min · location not shared · 2 alerted, 0 declined');
   expect(describe({ location_shared: true, wave: 2, radius_km: 2.6 }, 'Gombe, Kinshasa')).toBe(
     'waiting 4 min · Gombe, Kinshasa · wave 2 · 3 km · 2 alerted, 0 declined',

@@ -1,5 +1,5 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
-import { useEffect } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import type { WorklistItem } from '../../core/account/professional_worklist';
 import { toAppError } from '../../core/errors/app_error';
 import { usePage } from '../../core/navigation/page_context';
@@ -10,6 +10,7 @@ import { useFormat } from '../../core/text/use_format';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
+import { WhatAbout } from '../../core/ui/buttons/what_about';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { Card } from '../../core/ui/lists/card';
@@ -41,6 +42,26 @@ function WhatAndWhen({ item: { detail, createdAt } }: { item: WorklistItem }) {
     </p>
   );
 }
+
+interface EmergencyCardProps {
+  item: WorklistItem;
+  title: string;
+  alarming?: boolean;
+  /** It is read aloud as soon as it is there. */
+  isNews?: boolean;
+  /** What can be done about it. */
+  children: ReactNode;
+}
+
+const EmergencyCard = ({ item, title, alarming, isNews, children }: EmergencyCardProps) => (
+  <Card alarming={alarming}>
+    <p className={styles.title} role={isNews ? 'status' : undefined}>
+      {title}
+    </p>
+    <WhatAndWhen item={item} />
+    <WhatAbout value={title}>{children}</WhatAbout>
+  </Card>
+);
 
 interface OfferedEmergencyProps {
   item: WorklistItem;
@@ -88,11 +109,11 @@ export function OfferedEmergency({ item, taken, isDeclined, onDecline }: Offered
     );
   };
   return (
-    <Card alarming={!isDeclined}>
-      <p className={styles.title}>
-        {pickLocalized(`Urgence à ${distance} km`, `Emergency ${distance} km away`)}
-      </p>
-      <WhatAndWhen item={item} />
+    <EmergencyCard
+      item={item}
+      title={pickLocalized(`Urgence à ${distance} km`, `Emergency ${distance} km away`)}
+      alarming={!isDeclined}
+    >
       {unsent && <ErrorBanner message={unsent} />}
       <HeldHeight isHeld={isDeclined}>
         {isDeclined ? (
@@ -115,7 +136,7 @@ export function OfferedEmergency({ item, taken, isDeclined, onDecline }: Offered
           </div>
         )}
       </HeldHeight>
-    </Card>
+    </EmergencyCard>
   );
 }
 
@@ -152,11 +173,10 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
         ),
     }).then(readAgain);
   return (
-    <Card>
-      <p className={styles.title}>
-        {nameOf(pickLocalized, item)} · {emergencyStatuses.label(pickLocalized, status)}
-      </p>
-      <WhatAndWhen item={item} />
+    <EmergencyCard
+      item={item}
+      title={`${nameOf(pickLocalized, item)} · ${emergencyStatuses.label(pickLocalized, status)}`}
+    >
       {status !== 'ON_SITE' && (
         <p>
           {pickLocalized(
@@ -196,7 +216,7 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
         disabled={running !== null}
         onPress={() => void close()}
       />
-    </Card>
+    </EmergencyCard>
   );
 }
 
@@ -217,11 +237,11 @@ export function GoneEmergency({ item }: { item: WorklistItem }) {
   }, [isHerOwnEnd, holders, itemId]);
   if (!isCancelled) return null;
   return (
-    <Card>
-      <p className={styles.title} role="status">
-        {nameOf(pickLocalized, item)} · {emergencyStatuses.label(pickLocalized, 'CANCELLED')}
-      </p>
-      <WhatAndWhen item={item} />
+    <EmergencyCard
+      item={item}
+      title={`${nameOf(pickLocalized, item)} · ${emergencyStatuses.label(pickLocalized, 'CANCELLED')}`}
+      isNews
+    >
       <p>
         {pickLocalized(
           "La personne qui a donné l'alerte l'a annulée : elle ne vous attend plus.",
@@ -232,6 +252,6 @@ export function GoneEmergency({ item }: { item: WorklistItem }) {
         label={pickLocalized("J'ai compris", 'Got it')}
         onPress={() => forgetTaken(holders, itemId)}
       />
-    </Card>
+    </EmergencyCard>
   );
 }

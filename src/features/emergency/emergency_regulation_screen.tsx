@@ -39,7 +39,7 @@ export function EmergencyRegulationScreen() {
         empty={pickLocalized('Aucune urgence ouverte ou en cours.', 'No open or ongoing emergency.')}
       >
         {(rows) => (
-          <CardColumns>
+          <CardColumns inRows>
             {rows.map((row) => (
               <BoardCard key={row.eventId} row={row} />
             ))}

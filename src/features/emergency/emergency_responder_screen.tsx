@@ -6,6 +6,7 @@ import { useKeptPlaces } from '../../core/state/use_kept_places';
 import { usePickLocalized } from '../../core/text/language';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { SwitchRow } from '../../core/ui/fields/switch_row';
+import { CardColumns } from '../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { GoneEmergency, OfferedEmergency, TakenEmergency } from './emergency_cards';
@@ -35,11 +36,19 @@ export function EmergencyResponderScreen() {
   );
   const readAgain = () => holders.refetchQueries({ queryKey: professionalWorklistProvider.queryKey });
   return (
-    <SimplePage title={pickLocalized("Répondant d'urgence", 'Emergency responder')} onRefresh={readAgain}>
+    <SimplePage
+      title={pickLocalized("Répondant d'urgence", 'Emergency responder')}
+      onRefresh={readAgain}
+      wide
+    >
       <AvailabilitySwitch />
-      {gone.map((item) => (
-        <GoneEmergency key={item.itemId} item={item} />
-      ))}
+      {gone.length > 0 && (
+        <CardColumns inRows>
+          {gone.map((item) => (
+            <GoneEmergency key={item.itemId} item={item} />
+          ))}
+        </CardColumns>
+      )}
       <AsyncContent
         of={worklist}
         isEmpty={(items) => takenOf(items).length + offered.shown.length === 0}
@@ -50,7 +59,7 @@ export function EmergencyResponderScreen() {
         )}
       >
         {(items) => (
-          <>
+          <CardColumns inRows={takenOf(items).length === 0}>
             {takenOf(items).map((item, _index, { length }) => (
               <TakenEmergency
                 key={`${item.itemId} ${item.detail.status}`}
@@ -67,7 +76,7 @@ export function EmergencyResponderScreen() {
                 onDecline={() => offered.keepPlace(item)}
               />
             ))}
-          </>
+          </CardColumns>
         )}
       </AsyncContent>
     </SimplePage>

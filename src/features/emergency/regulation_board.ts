@@ -70,6 +70,9 @@ export function useSearchDescription(row: EmergencyBoardRow): string {
   return describeSearch(pickLocalized, row, place ?? row.zoneCode);
 }
 
+/** A number stays beside its word. */
+const unbroken = (text: string) => text.replaceAll(/(?<![·,]) /g, '\u00a0');
+
 /** How long an emergency has waited, and how far the search has got. */
 export function describeSearch(
   pickLocalized: PickLocalized,
@@ -79,14 +82,16 @@ export function describeSearch(
   const { waitingMinutes, wave, radiusKm, alerted, declined } = row;
   const radius = radiusKm === null ? '—' : radiusKm.toFixed();
   return [
-    pickLocalized(`attente ${waitingMinutes} min`, `waiting ${waitingMinutes} min`),
+    unbroken(pickLocalized(`attente ${waitingMinutes} min`, `waiting ${waitingMinutes} min`)),
     place,
     row.locationShared
-      ? pickLocalized(`vague ${wave} · ${radius} km`, `wave ${wave} · ${radius} km`)
+      ? unbroken(pickLocalized(`vague ${wave} · ${radius} km`, `wave ${wave} · ${radius} km`))
       : pickLocalized('position non partagée', 'location not shared'),
-    pickLocalized(
-      `${countedInFrench(alerted, 'alerté')}, ${declined} refus`,
-      `${alerted} alerted, ${declined} declined`,
+    unbroken(
+      pickLocalized(
+        `${countedInFrench(alerted, 'alerté')}, ${declined} refus`,
+        `${alerted} alerted, ${declined} declined`,
+      ),
     ),
     row.zonesExhausted && pickLocalized('zones épuisées', 'zones exhausted'),
   ]

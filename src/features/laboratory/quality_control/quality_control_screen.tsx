@@ -9,6 +9,7 @@ import { useFormat } from '../../../core/text/use_format';
 import { labelled } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { useNoScans } from '../../../core/ui/fields/scanner_typing';
+import { Card } from '../../../core/ui/lists/card';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -43,7 +44,7 @@ export function QualityControlScreen({ organisationId }: { organisationId: strin
         )}
       >
         {(rows) => (
-          <CardColumns>
+          <CardColumns inRows>
             {rows.map((row, index) => (
               <ControlCard key={`${row.performed_at} ${index}`} control={row} />
             ))}
@@ -70,34 +71,36 @@ function ControlCard({ control }: { control: QualityControlRow }) {
   const lines = [
     control.control_level,
     pickLocalized(
-      `attendu ${expected_value ?? '—'} / mesuré ${measured_value ?? '—'} ${unit ?? ''}`,
-      `expected ${expected_value ?? '—'} / measured ${measured_value ?? '—'} ${unit ?? ''}`,
+      `attendu ${expected_value ?? '—'} / mesuré ${measured_value ?? '—'}\u00a0${unit ?? ''}`,
+      `expected ${expected_value ?? '—'} / measured ${measured_value ?? '—'}\u00a0${unit ?? ''}`,
     ),
     anomaly && labelled(pickLocalized, ['anomalie', 'anomaly'], anomaly),
     corrective_action && labelled(pickLocalized, 'action', corrective_action),
     control.author,
   ];
   return (
-    <ListRow
-      leading={hasPassed ? <IcRoundVerified /> : <IcRoundError />}
-      tone={hasPassed ? 'teal' : 'red'}
-      title={[test_name, equipment].filter(Boolean).join(' • ')}
-      subtitle={
-        <>
-          <span className={styles.line}>
-            <strong className={styles.verdict}>{verdicts.label(pickLocalized, result)}</strong>
-            {` • ${format.moment(control.performed_at)}`}
-          </span>
-          {lines.map(
-            (line, index) =>
-              line && (
-                <span key={index} className={styles.line}>
-                  {line}
-                </span>
-              ),
-          )}
-        </>
-      }
-    />
+    <Card>
+      <ListRow
+        leading={hasPassed ? <IcRoundVerified /> : <IcRoundError />}
+        tone={hasPassed ? 'teal' : 'red'}
+        title={[test_name, equipment].filter(Boolean).join(' • ')}
+        subtitle={
+          <>
+            <span className={styles.line}>
+              <strong className={styles.verdict}>{verdicts.label(pickLocalized, result)}</strong>
+              {` • ${format.moment(control.performed_at)}`}
+            </span>
+            {lines.map(
+              (line, index) =>
+                line && (
+                  <span key={index} className={styles.line}>
+                    {line}
+                  </span>
+                ),
+            )}
+          </>
+        }
+      />
+    </Card>
   );
 }

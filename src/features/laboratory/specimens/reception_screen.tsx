@@ -114,7 +114,7 @@ export function ReceptionScreen({ organisationId }: { organisationId: string }) 
           `${countedInEnglish(received, 'tube')} received`,
         )}
       </p>
-      <CardColumns>
+      <CardColumns inRows>
         {scans.map(({ code: read, specimen, problem }) =>
           specimen ? (
             <SpecimenCard key={read} specimen={specimen} onPress={() => handle(read, specimen)} />
