@@ -9,13 +9,12 @@ import IcRoundEmergency from '~icons/ic/round-emergency';
 import IcRoundEventAvailable from '~icons/ic/round-event-available';
 import IcRoundInfo from '~icons/ic/round-info';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
-import { afterBirth } from '../../../contract/measurements/limits';
 import { toAppError } from '../../core/errors/app_error';
 import { goTo, push, pushView } from '../../core/navigation/page_stack';
 import { showErrorSnack } from '../../core/navigation/snack';
 import { forgetLastPeriod, lastPeriodDateProvider, termSince } from '../../core/patient/last_period';
 import { currentPregnancy } from '../../core/patient/pregnancies';
-import { localNow, serverNow } from '../../core/state/server_clock';
+import { localNow } from '../../core/state/server_clock';
 import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -33,6 +32,7 @@ import { Spinner } from '../../core/ui/pages/spinner';
 import { LastPeriodDialog } from './last_period_dialog';
 import styles from './maternity_home_screen.module.css';
 import { NoLongerPregnantButton } from './no_longer_pregnant_button';
+import { isRecentBirth } from './pregnancy/next_form';
 import { PregnancyHistory } from './pregnancy/pregnancy_history';
 import { pregnancyStatuses } from './pregnancy/pregnancy_words';
 import { useAwaitPregnancies, useOwnPregnancies, useOwnPregnancy } from './use_own_pregnancy';
@@ -43,6 +43,7 @@ export function MaternityHomeScreen() {
   const { data: lastPeriod = null } = useQuery(lastPeriodDateProvider);
   const pregnancy = useOwnPregnancy();
   const latest = currentPregnancy(useOwnPregnancies().data?.data ?? []);
+  // Nobody asks then when her last period was.
   const hasJustGivenBirth = pregnancy === null && isRecentBirth(latest?.delivery?.delivered_at);
   const isComing = useAwaitPregnancies();
   const isCountedHere = !hasJustGivenBirth && (!pregnancy?.recorded || pregnancy.began === null);
@@ -75,10 +76,6 @@ export function MaternityHomeScreen() {
     </SimplePage>
   );
 }
-
-/** Nobody asks then when her last period was. */
-const isRecentBirth = (deliveredAt: string | undefined): boolean =>
-  deliveredAt !== undefined && serverNow().getTime() - Date.parse(deliveredAt) < afterBirth * 86_400_000;
 
 /** What professionals have written about her latest pregnancy, as far as she may read it. */
 function RecordedPregnancy() {

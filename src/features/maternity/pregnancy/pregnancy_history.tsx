@@ -1,4 +1,4 @@
-import { Fragment, type ReactNode } from 'react';
+import { type ComponentType, Fragment, type ReactNode } from 'react';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundChildCare from '~icons/ic/round-child-care';
 import type {
@@ -10,6 +10,7 @@ import { patientLocation } from '../../../core/account/patient_location';
 import { push } from '../../../core/navigation/page_stack';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { type Format, useFormat } from '../../../core/text/use_format';
+import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { valuesText } from './in_words';
 import styles from './pregnancy_summary_card.module.css';
@@ -54,15 +55,16 @@ interface PregnancyHistoryProps {
   isOwn?: boolean;
 }
 
-/** What has been written down about a pregnancy. */
+/** What has been written down about a pregnancy, each kind in a card of its own; her own page frames them together. */
 export function PregnancyHistory({ pregnancy, isOwn = false }: PregnancyHistoryProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { visits, labour, delivery, newborns, postnatal } = pregnancy;
   const newbornWord = pickLocalized('Nouveau-né', 'Newborn');
+  const Frame = isOwn ? Fragment : Card;
   return (
     <>
-      <Part title={pickLocalized('Consultations prénatales', 'Prenatal visits')} rows={visits}>
+      <Part Frame={Frame} title={pickLocalized('Consultations prénatales', 'Prenatal visits')} rows={visits}>
         {(visit, index) => (
           <ListRow
             key={index}
@@ -71,7 +73,7 @@ export function PregnancyHistory({ pregnancy, isOwn = false }: PregnancyHistoryP
           />
         )}
       </Part>
-      <Part title={pickLocalized('Travail', 'Labour')} rows={labour} areLines>
+      <Part Frame={Frame} title={pickLocalized('Travail', 'Labour')} rows={labour} areLines>
         {(seen, index) => (
           <li key={index}>
             {joined([
@@ -83,7 +85,7 @@ export function PregnancyHistory({ pregnancy, isOwn = false }: PregnancyHistoryP
           </li>
         )}
       </Part>
-      <Part title={pickLocalized('Accouchement', 'Delivery')} rows={delivery && [delivery]}>
+      <Part Frame={Frame} title={pickLocalized('Accouchement', 'Delivery')} rows={delivery && [delivery]}>
         {({ delivered_at, mode, attendant, mother_outcome }) => (
           <Fragment key="delivery">
             <p>
@@ -109,7 +111,12 @@ export function PregnancyHistory({ pregnancy, isOwn = false }: PregnancyHistoryP
           </Fragment>
         )}
       </Part>
-      <Part title={pickLocalized('Suivi postnatal', 'Postnatal follow-up')} rows={postnatal} areLines>
+      <Part
+        Frame={Frame}
+        title={pickLocalized('Suivi postnatal', 'Postnatal follow-up')}
+        rows={postnatal}
+        areLines
+      >
         {(visit, index) => (
           <li key={index}>
             {[
@@ -131,6 +138,7 @@ export function PregnancyHistory({ pregnancy, isOwn = false }: PregnancyHistoryP
 }
 
 interface PartProps<Row> {
+  Frame: ComponentType<{ children: ReactNode }> | typeof Fragment;
   title: string;
   rows: readonly Row[] | null;
   /** They are short texts, one below the other. */
@@ -138,12 +146,12 @@ interface PartProps<Row> {
   children: (row: Row, index: number) => ReactNode;
 }
 
-function Part<Row>({ title, rows, areLines, children }: PartProps<Row>) {
+function Part<Row>({ Frame, title, rows, areLines, children }: PartProps<Row>) {
   if (!rows || rows.length === 0) return null;
   return (
-    <>
+    <Frame>
       <h3 className={styles.heading}>{title}</h3>
       {areLines ? <ul className={styles.lines}>{rows.map(children)}</ul> : rows.map(children)}
-    </>
+    </Frame>
   );
 }

@@ -6,13 +6,18 @@ import { usePatientName } from '../../../core/account/use_patient_name';
 import { pushView } from '../../../core/navigation/page_stack';
 import { currentPregnancy, keptPregnanciesProvider } from '../../../core/patient/pregnancies';
 import { usePickLocalized } from '../../../core/text/language';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_guard';
+import { SideBySide } from '../../../core/ui/pages/side_by_side';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { DeliveryDialog } from './delivery_dialog';
 import { LabourObservationDialog } from './labour_observation_dialog';
+import { nextForm } from './next_form';
 import { OpenPregnancyDialog } from './open_pregnancy_dialog';
 import { PostnatalVisitDialog } from './postnatal_visit_dialog';
 import { idOf } from './pregnancies';
@@ -21,10 +26,12 @@ import {
   keptAs,
   nextObservation,
   type PregnancyForm,
+  pregnancyForms,
   type WaitingForm,
   waitingFormsProvider,
 } from './pregnancy_forms';
-import { PregnancySummaryCard } from './pregnancy_summary_card';
+import { PregnancyHistory } from './pregnancy_history';
+import { EndedPregnancyRow, PregnancySummaryCard } from './pregnancy_summary_card';
 import { PrenatalVisitDialog } from './prenatal_visit_dialog';
 
 interface PregnancyRecordPageProps {
@@ -50,6 +57,8 @@ export function PregnancyRecordPage({ patientId, label }: PregnancyRecordPagePro
   const pregnancies = useQuery(keptPregnanciesProvider(patientId));
   const waitingForms = useQuery(waitingFormsProvider(patientId));
   const waiting = waitingForms.data ?? [];
+  const current = currentPregnancy(pregnancies.data?.data ?? []);
+  const next = nextForm(current);
 
   async function write(form: WaitingForm, pregnancy?: PregnancySummary) {
     const props = { patientId, label: name, ...keptAs(patientId, form) };
@@ -61,8 +70,6 @@ export function PregnancyRecordPage({ patientId, label }: PregnancyRecordPagePro
     void waitingForms.refetch();
   }
 
-  const openPregnancyRecord = () => void write(newPregnancy);
-
   async function begin(form: PregnancyForm, pregnancy: PregnancySummary) {
     const pregnancyId = idOf(pregnancy);
     const next =
@@ -72,11 +79,18 @@ export function PregnancyRecordPage({ patientId, label }: PregnancyRecordPagePro
     await write(next, pregnancy);
   }
 
+  const openRecord = {
+    label: pickLocalized('Ouvrir un dossier de grossesse', 'Open a pregnancy record'),
+    icon: <IcRoundPregnantWoman />,
+    onPress: () => void write(newPregnancy),
+  };
+
   return (
     <ScreenRecordingGuard>
       <SimplePage
         title={`${pickLocalized('Grossesse', 'Pregnancy')} • ${name}`}
         onRefresh={pregnancies.refetch}
+        wide
       >
         <AsyncContent of={pregnancies}>
           {({ data, savedAt }) => (
@@ -86,23 +100,43 @@ export function PregnancyRecordPage({ patientId, label }: PregnancyRecordPagePro
                 busy={pregnancies.isFetching}
                 onRetry={pregnancies.refetch}
               />
-              {currentPregnancy(data)?.status !== 'ONGOING' && (
-                <PrimaryButton
-                  label={pickLocalized('Ouvrir un dossier de grossesse', 'Open a pregnancy record')}
-                  icon={<IcRoundPregnantWoman />}
-                  onPress={openPregnancyRecord}
-                />
+              {data.length === 0 && (
+                <EmptyNote>{pickLocalized('Aucune grossesse notée.', 'No pregnancy recorded.')}</EmptyNote>
               )}
-              {data.map((pregnancy) => (
-                <PregnancySummaryCard
-                  key={idOf(pregnancy)}
-                  pregnancy={pregnancy}
-                  patientId={patientId}
-                  waiting={waiting.filter(({ pregnancyId }) => pregnancyId === idOf(pregnancy))}
-                  onWrite={(form) => begin(form, pregnancy)}
-                  onContinue={(form) => write(form, pregnancy)}
-                />
-              ))}
+              {data.map((pregnancy) => {
+                const isCurrent = pregnancy === current;
+                return (
+                  <SideBySide
+                    key={idOf(pregnancy)}
+                    beside={
+                      <>
+                        <PregnancyHistory pregnancy={pregnancy} />
+                        {isCurrent && pregnancy.status === 'ONGOING' && <EndedPregnancyRow />}
+                        {isCurrent && next === 'postnatal' && <OutlinedButton {...openRecord} />}
+                      </>
+                    }
+                  >
+                    <PregnancySummaryCard
+                      pregnancy={pregnancy}
+                      patientId={patientId}
+                      next={isCurrent ? next : null}
+                      waiting={waiting.filter(({ pregnancyId }) => pregnancyId === idOf(pregnancy))}
+                      onWrite={(form) => begin(form, pregnancy)}
+                      onContinue={(form) => write(form, pregnancy)}
+                    />
+                  </SideBySide>
+                );
+              })}
+              <BottomBar>
+                {current && next !== 'open' ? (
+                  <PrimaryButton
+                    label={pregnancyForms.label(pickLocalized, next)}
+                    onPress={() => void begin(next, current)}
+                  />
+                ) : (
+                  <PrimaryButton {...openRecord} />
+                )}
+              </BottomBar>
             </>
           )}
         </AsyncContent>

@@ -8,7 +8,6 @@ import type { PregnancySummary } from '../../../../contract/maternity/pregnancie
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
-import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
@@ -17,14 +16,16 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { HowAlertsEnd } from '../../measurements/monitoring/how_alerts_end';
+import { formsFor } from './next_form';
 import { type PregnancyForm, pregnancyForms, type WaitingForm } from './pregnancy_forms';
-import { PregnancyHistory } from './pregnancy_history';
 import styles from './pregnancy_summary_card.module.css';
 import { dueDateSources, pregnancyGapLabel, pregnancyStatuses } from './pregnancy_words';
 
 interface PregnancySummaryCardProps {
   pregnancy: PregnancySummary;
   patientId: string;
+  /** What the page offers by itself. */
+  next: PregnancyForm | null;
   /** What was written about it here, and isn't saved. */
   waiting: readonly WaitingForm[];
   onWrite: (form: PregnancyForm) => void;
@@ -36,9 +37,9 @@ const unknown = '—';
 /** "38 SA + 2 j": weeks since the last period are called by their French letters in both languages. */
 export const termText = (days: number): string => `${Math.trunc(days / 7)} SA + ${days % 7} j`;
 
-/** One pregnancy: how it stands, what is dangerous or missing, what can be written down now, and what was before. */
+/** One pregnancy: how it stands, what is dangerous or missing, and what can be written down now. */
 export function PregnancySummaryCard(props: PregnancySummaryCardProps) {
-  const { pregnancy, patientId, waiting, onWrite, onContinue } = props;
+  const { pregnancy, patientId, next, waiting, onWrite, onContinue } = props;
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { status, alerts, missing } = pregnancy;
@@ -54,17 +55,6 @@ export function PregnancySummaryCard(props: PregnancySummaryCardProps) {
         </InfoNote>
       ))}
       {alerts && alerts.length > 0 && <HowAlertsEnd />}
-      <PregnancyFacts pregnancy={pregnancy} />
-      {missing && missing.length > 0 && (
-        <div className={styles.facts}>
-          <strong>{pickLocalized('Informations manquantes', 'Missing information')}</strong>
-          <div className={styles.chips}>
-            {missing.map((code) => (
-              <StatusChip key={code} label={pregnancyGapLabel(pickLocalized, code)} tone="orange" />
-            ))}
-          </div>
-        </div>
-      )}
       {waiting.map((each) => (
         <ListRow
           key={`${each.form} ${each.openedAt}`}
@@ -84,43 +74,52 @@ export function PregnancySummaryCard(props: PregnancySummaryCardProps) {
           onPress={() => onContinue(each)}
         />
       ))}
+      <PregnancyFacts pregnancy={pregnancy} />
+      {missing && missing.length > 0 && (
+        <div className={styles.facts}>
+          <strong>{pickLocalized('Informations manquantes', 'Missing information')}</strong>
+          <div className={styles.chips}>
+            {missing.map((code) => (
+              <StatusChip key={code} label={pregnancyGapLabel(pickLocalized, code)} tone="orange" />
+            ))}
+          </div>
+        </div>
+      )}
       <div className={styles.actions}>
-        {formsFor(status).map((form) => {
-          const Look = form === 'prenatal' ? PrimaryButton : TonalButton;
-          return (
-            <Look
+        {formsFor(status)
+          .filter((form) => form !== next)
+          .map((form) => (
+            <TonalButton
               key={form}
               label={pregnancyForms.label(pickLocalized, form)}
               onPress={() => onWrite(form)}
             />
-          );
-        })}
+          ))}
         <AiHelpButton
           task="PRENATAL_SUMMARY"
           patientId={patientId}
           label={pickLocalized("Résumé par l'IA", 'AI summary')}
         />
       </div>
-      <PregnancyHistory pregnancy={pregnancy} />
-      {status === 'ONGOING' && (
-        <ListRow
-          leading={<IcRoundSupportAgent />}
-          title={pickLocalized('Fausse couche ou grossesse interrompue ?', 'Miscarriage or ended pregnancy?')}
-          subtitle={pickLocalized(
-            "L'équipe Tuvela ferme ce dossier : écrivez au support. Un enfant mort-né se note dans « Accouchement ».",
-            'The Tuvela team closes this record: write to support. A stillborn child is recorded under "Delivery".',
-          )}
-          trailing={<IcRoundChevronRight aria-hidden="true" />}
-          onPress={() => void push('/support')}
-        />
-      )}
     </SectionCard>
   );
 }
 
-function formsFor(status: string | null): PregnancyForm[] {
-  if (status === 'ONGOING') return ['prenatal', 'labour', 'delivery'];
-  return status === 'DELIVERED' ? ['postnatal'] : [];
+/** How a pregnancy ends that nobody can end here. */
+export function EndedPregnancyRow() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <ListRow
+      leading={<IcRoundSupportAgent />}
+      title={pickLocalized('Fausse couche ou grossesse interrompue ?', 'Miscarriage or ended pregnancy?')}
+      subtitle={pickLocalized(
+        "L'équipe Tuvela ferme ce dossier : écrivez au support. Un enfant mort-né se note dans « Accouchement ».",
+        'The Tuvela team closes this record: write to support. A stillborn child is recorded under "Delivery".',
+      )}
+      trailing={<IcRoundChevronRight aria-hidden="true" />}
+      onPress={() => void push('/support')}
+    />
+  );
 }
 
 function PregnancyFacts({ pregnancy }: { pregnancy: PregnancySummary }) {
