@@ -190,45 +190,47 @@ export function HandoffTab({ patientId, label, notes, markSaved }: HandoffTabPro
 
   return (
     <PageBody wide>
-      <LastHandoff patientId={patientId} begunAt={begunAt} />
-      {isFromEarlier && (
-        <InfoNote icon={<IcOutlineEditNote />} tone="orange">
-          {pickLocalized(
-            `Texte du ${format.dateTime(new Date(begunAt ?? 0))}, pas encore validé.`,
-            `Written on ${format.dateTime(new Date(begunAt ?? 0))}, not validated yet.`,
-          )}
-        </InfoNote>
-      )}
       <div className={styles.handoff}>
-        <Form busy={work.isBusy} onSubmit={() => {}}>
-          <ChoiceChips
-            label={pickLocalized('Période', 'Period')}
-            options={periods.map((value) => ({ value, label: `${value} h` }))}
-            value={hours}
-            onChange={setHours}
-          />
-          <div className={buttons.pair}>
-            <OutlinedButton
-              label={pickLocalized('Préremplir avec le dossier', 'Prefill from record')}
-              icon={<IcRoundDownload />}
-              busy={work.isBusy}
-              onPress={prefillHandoff}
+        <LastHandoff patientId={patientId} begunAt={begunAt} />
+        <div className={styles.writing}>
+          {isFromEarlier && (
+            <InfoNote icon={<IcOutlineEditNote />} tone="orange">
+              {pickLocalized(
+                `Texte du ${format.dateTime(new Date(begunAt ?? 0))}, pas encore validé.`,
+                `Written on ${format.dateTime(new Date(begunAt ?? 0))}, not validated yet.`,
+              )}
+            </InfoNote>
+          )}
+          <Form busy={work.isBusy} onSubmit={() => {}}>
+            <ChoiceChips
+              label={pickLocalized('Période', 'Period')}
+              options={periods.map((value) => ({ value, label: `${value} h` }))}
+              value={hours}
+              onChange={setHours}
             />
-            <AiHelpButton
-              task="NURSING_HANDOFF"
-              patientId={patientId}
-              label={pickLocalized("Brouillon par l'IA", 'AI draft')}
-            />
-          </div>
-          {sectionKeys.map((key) => (
-            <SectionField
-              key={key}
-              notes={notes}
-              section={key}
-              ref={key === 'state' ? observed : undefined}
-            />
-          ))}
-        </Form>
+            <div className={buttons.pair}>
+              <OutlinedButton
+                label={pickLocalized('Préremplir avec le dossier', 'Prefill from record')}
+                icon={<IcRoundDownload />}
+                busy={work.isBusy}
+                onPress={prefillHandoff}
+              />
+              <AiHelpButton
+                task="NURSING_HANDOFF"
+                patientId={patientId}
+                label={pickLocalized("Brouillon par l'IA", 'AI draft')}
+              />
+            </div>
+            {sectionKeys.map((key) => (
+              <SectionField
+                key={key}
+                notes={notes}
+                section={key}
+                ref={key === 'state' ? observed : undefined}
+              />
+            ))}
+          </Form>
+        </div>
         <EarlierHandoffs patientId={patientId} begunAt={begunAt} />
       </div>
       <BottomBar>

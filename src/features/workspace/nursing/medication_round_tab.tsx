@@ -8,6 +8,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -54,9 +55,9 @@ function Doses({ patientId, doses }: { patientId: string; doses: readonly Schedu
   }, []);
   const first = doses.find(({ status }) => isOpenDose(status));
   return (
-    <CardColumns>
+    <CardColumns inRows>
       {doses.map((dose) => (
-        <div key={dose.dose_id} ref={dose === first ? firstOpen : undefined}>
+        <div key={dose.dose_id} className={styles.dose} ref={dose === first ? firstOpen : undefined}>
           <DoseRow patientId={patientId} dose={dose} />
         </div>
       ))}
@@ -102,7 +103,8 @@ function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRo
   // Tonight's dose doesn't stand out beside the one that is due.
   const RecordButton = isDue(dose) ? PrimaryButton : OutlinedButton;
   const recordedBy = dose.recorded_by && `${pickLocalized('noté par', 'recorded by')} ${dose.recorded_by}`;
-  const facts = [format.moment(dose.scheduled_at), dose.dose, recordedBy, dose.skip_reason].filter(Boolean);
+  const due = format.moment(dose.scheduled_at);
+  const facts = [due, dose.dose, recordedBy, dose.skip_reason].filter(Boolean);
   return (
     <ItemCard
       leading={doseStatuses.icon(dose.status)}
@@ -120,7 +122,9 @@ function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRo
       }
     >
       {isOpenDose(dose.status) && (
-        <RecordButton label={pickLocalized('Noter', 'Record')} busy={checking.isPending} onPress={record} />
+        <WhatAbout value={`${medicine}, ${due}`}>
+          <RecordButton label={pickLocalized('Noter', 'Record')} busy={checking.isPending} onPress={record} />
+        </WhatAbout>
       )}
     </ItemCard>
   );

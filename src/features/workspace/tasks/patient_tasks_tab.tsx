@@ -14,7 +14,7 @@ export function PatientTasksTab(patient: TaskPatient) {
   const holders = useQueryClient();
   const scope = { p_scope: 'PATIENT', p_patient: patient.patientId } as const;
   return (
-    <PageBody onRefresh={() => holders.refetchQueries(taskBoardProvider(scope))}>
+    <PageBody wide onRefresh={() => holders.refetchQueries(taskBoardProvider(scope))}>
       <TaskList
         scope={scope}
         empty={pickLocalized('Aucune tâche pour ce patient.', 'No task for this patient.')}

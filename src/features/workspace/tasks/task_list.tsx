@@ -17,7 +17,7 @@ export function TaskList({ scope, ...words }: TaskListProps) {
   return (
     <AsyncContent of={tasks} isEmpty={(rows) => rows.length === 0} {...words}>
       {(rows) => (
-        <CardColumns>
+        <CardColumns inRows>
           {rows.map((task) => (
             <CareTaskCard key={task.id} task={task} />
           ))}
