@@ -1,6 +1,6 @@
 import { QueryClient } from '@tanstack/react-query';
 import { expect, test, vi } from 'vitest';
-import { judgeReading } from './judge_reading';
+import { judgeReading, judgeUnsent } from './judge_reading';
 import { measurementsProvider, parseMeasurement } from './measurements';
 
 const holders = new QueryClient({ defaultOptions: { queries: { staleTime: Number.POSITIVE_INFINITY } } });
@@ -10,7 +10,20 @@ vi.mock('../../../core/patient/judged_patient', () => ({
 }));
 vi.mock('./measurement_outbox', () => ({ MeasurementOutbox: { read: async () => [] } }));
 
+const aDay = 24 * 60;
 const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
+
+const pressure = (value: number, measured_at: string) =>
+  ({
+    client_id: 'now',
+    type: 'BLOOD_PRESSURE',
+    value,
+    value_secondary: 85,
+    unit: 'mmHg',
+    measured_at,
+    quality: 'UNKNOWN',
+    _patient: 'anna',
+  }) as const;
 
 test.each([
   ['ACTIVE', 'SEEN_TODAY'],
@@ -27,15 +40,16 @@ test.each([
     status,
   });
   holders.setQueryData(measurementsProvider('anna').queryKey, [before]);
-  const reading = {
-    client_id: 'now',
-    type: 'BLOOD_PRESSURE',
-    value: 145,
-    value_secondary: 85,
-    unit: 'mmHg',
-    measured_at: minutesAgo(0),
-    quality: 'UNKNOWN',
-    _patient: 'anna',
-  } as const;
-  expect(await judgeReading(reading)).toMatchObject({ evaluation });
+  expect(await judgeReading(pressure(145, minutesAgo(0)))).toMatchObject({ evaluation });
+});
+
+test.each([
+  ['of yesterday', aDay, {}, 'URGENT_VALUE'],
+  ['of last week', 8 * aDay, {}, null],
+  // It counts as taken now, as it does for the backend.
+  ['of a clock that was wrong', 8 * aDay, { _unproven: Date.now() - aDay * 60_000 }, 'URGENT_VALUE'],
+])('a dangerous pressure %s says the same before and after it was sent', async (_when, age, clock, says) => {
+  const reading = { ...pressure(220, minutesAgo(age)), ...clock };
+  expect(await judgeUnsent(reading)).toBe(says);
+  expect(await judgeReading(reading)).toMatchObject({ evaluation: says });
 });

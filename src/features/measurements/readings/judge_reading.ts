@@ -2,6 +2,7 @@ import { type JudgedPatient, type JudgedReading, judge } from '../../../../contr
 import { oldestAlarm } from '../../../../contract/measurements/limits';
 import type { MeasurementEvaluation } from '../../../../contract/measurements/readings';
 import { currentHolders } from '../../../core/account/holders';
+import { momentOf } from '../../../core/offline/written_moment';
 import { knownPatients } from '../../../core/patient/judged_patient';
 import { withTimeLimit } from '../../../core/platform/time_limit';
 import { serverNow } from '../../../core/state/server_clock';
@@ -91,11 +92,13 @@ async function othersLike(reading: MeasurementOutboxEntry): Promise<JudgedReadin
   ];
 }
 
+/** A device may hold what was measured months ago, and a phone what has waited for weeks: neither calls anybody. */
+const isTooOld = (reading: MeasurementOutboxEntry): boolean =>
+  serverNow().getTime() - momentOf(reading.measured_at, reading).getTime() > oldestAlarm * 86_400_000;
+
 /** What this phone says of a reading by itself, taken at a bed or at home. */
 async function judgeHere(reading: MeasurementOutboxEntry): Promise<Meaning> {
-  // A device may hold what was measured months ago.
-  const daysAgo = (serverNow().getTime() - Date.parse(reading.measured_at)) / 86_400_000;
-  if (daysAgo > oldestAlarm) return { evaluation: null };
+  if (isTooOld(reading)) return { evaluation: null };
   const patients = await knownPatients(currentHolders(), reading._patient);
   const meaning = (patient: JudgedPatient, others?: JudgedReading[]) =>
     evaluationOf(reading, patient, others);
@@ -129,7 +132,7 @@ export async function judgeReading(
 
 /** Whether a reading that waits on this phone is an emergency; whatever else it means is said once it has arrived. */
 export async function judgeUnsent(reading: MeasurementOutboxEntry): Promise<Evaluation | null> {
-  if (reading.estimate) return null;
+  if (reading.estimate || isTooOld(reading)) return null;
   const patients = await knownPatients(currentHolders(), reading._patient);
   return patients.map((patient) => evaluationOf(reading, patient)).find(isEmergency) ?? null;
 }
