@@ -2,9 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { noticeHiddenRows } from './hidden_rows';
 
 let now = 0;
+let slept = 0;
 beforeEach(() => {
   now = 1000;
+  slept = 0;
   vi.spyOn(performance, 'now').mockImplementation(() => now);
+  vi.spyOn(Date, 'now').mockImplementation(() => now + slept);
   vi.stubGlobal('localStorage', { getItem: () => '{"user":{"id":"mother"}}' });
 });
 afterEach(() => {
@@ -59,6 +62,13 @@ test('what opens a page together is asked about once, and what is looked at all 
   now += 60_000;
   await read('/calls');
   expect(isKnown).toHaveBeenCalledTimes(3);
+  // A phone that sleeps counts nothing, and its clock may be turned back.
+  for (const [times, change] of [3_600_000, -86_400_000].entries()) {
+    now += 1000;
+    slept += change;
+    await read('/calls');
+    expect(isKnown).toHaveBeenCalledTimes(4 + times);
+  }
 });
 
 test('an empty answer is none when nobody can say whether it is true', async () => {

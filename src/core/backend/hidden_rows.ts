@@ -18,7 +18,12 @@ async function mayBeHidden(reply: Response, method = 'GET'): Promise<boolean> {
  * only once the backend has said that it still knows who is asking.
  */
 export function noticeHiddenRows(send: typeof fetch, isKnown: () => Promise<boolean>): typeof fetch {
+  /** By the phone's own clock, which goes on while it sleeps. It may also be turned back. */
   const trustedSince = new Map<string, number>();
+  const isTrusted = (address: string, at: number): boolean => {
+    const age = at - (trustedSince.get(address) ?? Number.NaN);
+    return age >= 0 && age < longestTrust;
+  };
   let latest = { askedAt: -1, answer: Promise.resolve(false) };
 
   /** What opens a page together asks once. */
@@ -28,13 +33,14 @@ export function noticeHiddenRows(send: typeof fetch, isKnown: () => Promise<bool
   }
 
   return async (input, init) => {
-    const sentAt = performance.now();
+    const sentAt = Date.now();
+    const order = performance.now();
     const isSignedIn = userIdOrNull() !== null;
     const reply = await send(input, init);
     if (!isSignedIn || !(await mayBeHidden(reply, init?.method))) return reply;
     const address = String(input);
-    if (sentAt - (trustedSince.get(address) ?? -longestTrust) < longestTrust) return reply;
-    if (!(await isKnownSince(sentAt))) {
+    if (isTrusted(address, sentAt)) return reply;
+    if (!(await isKnownSince(order))) {
       return Response.json({ code: 'P0001', message: 'AUTH_REQUIRED' }, { status: 400 });
     }
     trustedSince.set(address, sentAt);
