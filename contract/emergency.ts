@@ -7,6 +7,9 @@ export type EmergencyCategory = 'BREATHING' | 'MEDICAL' | 'TRAUMA' | 'OBSTETRIC'
 export type EmergencyStatus =
   'OPEN' | 'ACCEPTED' | 'EN_ROUTE' | 'ON_SITE' | 'HANDED_OVER' | 'CLOSED' | 'CANCELLED';
 
+/** Until somebody is with her, whoever has called can say that she no longer needs help. */
+export const cancellable: readonly EmergencyStatus[] = ['OPEN', 'ACCEPTED', 'EN_ROUTE'];
+
 export interface EmergencyProcedures {
   /** Sent again with the same identifier, it is still the same emergency. */
   trigger_emergency: { params: TriggerEmergencyParams; answer: EmergencyTriggerRow };

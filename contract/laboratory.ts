@@ -1,4 +1,7 @@
 /** What a laboratory does between the request that somebody shows and the result. */
+/** For so many days a request can be shown to a laboratory. */
+export const labOrderValidFor = 90;
+
 export interface LaboratoryProcedures {
   /**
    * Whoever opens a request first keeps it: its tests and results then belong to that laboratory. A tube's code may open

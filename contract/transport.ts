@@ -32,6 +32,9 @@ export const transportStatusSequence = [
 ] as const;
 export type TransportStatus = (typeof transportStatusSequence)[number] | 'CANCELLED';
 
+export const isMissionOver = (status: TransportStatus): boolean =>
+  status === 'COMPLETED' || status === 'CANCELLED';
+
 export type TransportPriority = 'IMMEDIATE' | 'URGENT' | 'SCHEDULED';
 export type VehicleLevel = 'BASIC' | 'ADVANCED' | 'TRANSPORT_ONLY' | 'OTHER';
 export type VehicleStatus = 'AVAILABLE' | 'ON_MISSION' | 'OUT_OF_SERVICE';

@@ -50,6 +50,10 @@ export type MembershipStatus =
   | 'CANCELLED'
   | 'EXPIRED';
 
+/** Somebody has applied, or was proposed, and isn't a member yet. */
+export const isAwaitedMembership = (status: string | null): boolean =>
+  status === 'PENDING_ACTIVATION' || status === 'PENDING_PATIENT_CONSENT';
+
 /** How far the organisation has got with an application. */
 export type EnrolmentStage =
   | 'NEW'

@@ -43,6 +43,12 @@ export type SupportRequestStatus = 'SUBMITTED' | 'ACCEPTED' | 'DECLINED' | 'CLOS
 /** What an organisation can make of a request. */
 export type SupportAnswer = 'ACCEPTED' | 'DECLINED' | 'CLOSED';
 
+/** What an organisation can answer, from each state. */
+export const supportAnswers: Partial<Record<string, readonly SupportAnswer[]>> = {
+  SUBMITTED: ['ACCEPTED', 'DECLINED'],
+  ACCEPTED: ['CLOSED'],
+};
+
 export interface SupportOrganisationRow {
   id: string;
   name: string;

@@ -1,3 +1,4 @@
+import type { PharmacyOrderStatus } from './orders';
 /** What a patient does with her prescriptions: she buys what they name, and follows it. */
 export interface MyPrescriptionProcedures {
   my_prescriptions_status: { answer: PrescriptionTrackingRow[] | null };
@@ -22,6 +23,10 @@ export interface MyPrescriptionProcedures {
   };
   prescription_activity: { params: { p_prescription: string }; answer: PrescriptionActivityRow };
 }
+
+/** Whether something of it can still be bought, until its last day ends. */
+export const isOpenPrescription = (status: string): boolean =>
+  status === 'SIGNED' || status === 'PARTIALLY_DISPENSED';
 
 export type DeliveryMode = 'PICKUP' | 'DELIVERY';
 
@@ -92,8 +97,7 @@ export interface PurchaseRow {
 export interface SentOrderRow {
   mode: DeliveryMode;
   pharmacy: string;
-  /** "SUBMITTED", "ACCEPTED", "READY", "OUT_FOR_DELIVERY", "COMPLETED", "REJECTED", or another one for a cancelled order. */
-  status: string;
+  status: PharmacyOrderStatus;
   items: string[] | null;
   /** What the pharmacy has written with its answer. */
   note: string | null;

@@ -16,6 +16,14 @@ export type AskedOrderStatus = 'ACCEPTED' | 'REJECTED' | 'READY' | 'OUT_FOR_DELI
 
 export type PharmacyOrderStatus = 'SUBMITTED' | AskedOrderStatus | 'CANCELLED';
 
+/** What a pharmacy can make of an order; nothing of one that is over. */
+export const nextOrderStatuses: Partial<Record<PharmacyOrderStatus, readonly AskedOrderStatus[]>> = {
+  SUBMITTED: ['REJECTED', 'ACCEPTED'],
+  ACCEPTED: ['READY', 'OUT_FOR_DELIVERY', 'COMPLETED'],
+  READY: ['OUT_FOR_DELIVERY', 'COMPLETED'],
+  OUT_FOR_DELIVERY: ['COMPLETED'],
+};
+
 export interface PharmacyOrderRow {
   id: string;
   status: PharmacyOrderStatus;

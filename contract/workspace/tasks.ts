@@ -26,6 +26,10 @@ export interface TaskProcedures {
 }
 
 export type CareTaskStatus = 'PLANNED' | 'IN_PROGRESS' | 'DONE' | 'NOT_DONE' | 'CANCELLED';
+
+export const isOpenTask = (status: CareTaskStatus): boolean =>
+  status === 'PLANNED' || status === 'IN_PROGRESS';
+
 export type CareTaskPriority = 'ROUTINE' | 'PRIORITY' | 'URGENT';
 export type CareTaskCategory =
   'CARE' | 'MEDICATION' | 'VITALS' | 'OBSERVATION' | 'FOLLOW_UP' | 'LAB' | 'TRANSPORT' | 'ADMIN' | 'OTHER';

@@ -1,4 +1,5 @@
 import type { CoverageConsoleProcedures } from '../../contract/coverage/console';
+import { isAwaitedMembership } from '../../contract/coverage/memberships';
 import { shortestText } from '../../contract/written_texts';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -40,8 +41,7 @@ export const consoleProcedures: Implementation<
     const { organisationId, patientId, status, stage } = tables.insuranceMemberships.mustGet(p_member);
     mustInsureFor(caller, tables, organisationId);
     // Whoever is a member, was refused or has withdrawn stays where she is.
-    if (status !== 'PENDING_ACTIVATION' && status !== 'PENDING_PATIENT_CONSENT')
-      throw new Refusal('ALREADY_DECIDED');
+    if (!isAwaitedMembership(status)) throw new Refusal('ALREADY_DECIDED');
     if (p_stage === 'DOCUMENTS_REQUESTED' && (p_note ?? '').trim().length < shortestText)
       throw new Refusal('REASON_REQUIRED');
     if (stage === p_stage && p_note === null) return null;

@@ -1,5 +1,9 @@
 import { randomBytes, randomInt } from 'node:crypto';
-import type { MembershipProcedures, MembershipTables } from '../../contract/coverage/memberships';
+import {
+  isAwaitedMembership,
+  type MembershipProcedures,
+  type MembershipTables,
+} from '../../contract/coverage/memberships';
 import { notifyManagers } from '../account/managers';
 import { addDays, addYears } from '../engine/days';
 import type { Implementation, Views } from '../engine/implementation';
@@ -56,10 +60,8 @@ export function beginMembership(world: World, asked: Asked, step: Step): Readonl
 
 const asRequested: Step = { status: 'PENDING_ACTIVATION', stage: 'NEW' };
 
-const runningStatuses: readonly string[] = ['ACTIVE', 'PENDING_ACTIVATION', 'PENDING_PATIENT_CONSENT'];
-
 /** Whoever was refused or has left may ask again. */
-const isRunning = ({ status }: Membership) => runningStatuses.includes(status);
+const isRunning = ({ status }: Membership) => status === 'ACTIVE' || isAwaitedMembership(status);
 
 const subscriptionRequest = {
   category: 'INSURANCE_SUBSCRIPTION',

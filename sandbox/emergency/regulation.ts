@@ -1,4 +1,5 @@
 import {
+  cancellable,
   type EmergencyProcedures,
   type EmergencyStatus,
   longestNote,
@@ -11,7 +12,7 @@ import { writeNote } from './requests';
 import { waveRadii } from './responders';
 import { widenSearches } from './waves';
 
-const isOngoing = (status: EmergencyStatus) => ['OPEN', 'ACCEPTED', 'EN_ROUTE', 'ON_SITE'].includes(status);
+const isOngoing = (status: EmergencyStatus) => [...cancellable, 'ON_SITE'].includes(status);
 
 const mustRegulate = (caller: Caller) => caller.must(caller.hasRole('MEDICAL_ADMIN'));
 

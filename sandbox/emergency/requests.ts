@@ -1,4 +1,9 @@
-import type { EmergencyProcedures, EmergencyStatus, EmergencyTables } from '../../contract/emergency';
+import {
+  cancellable,
+  type EmergencyProcedures,
+  type EmergencyStatus,
+  type EmergencyTables,
+} from '../../contract/emergency';
 import type { Implementation, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
@@ -17,8 +22,8 @@ const ways: Record<EmergencyStatus, readonly EmergencyStatus[]> = {
   EN_ROUTE: ['ACCEPTED'],
   ON_SITE: ['ACCEPTED', 'EN_ROUTE'],
   HANDED_OVER: ['ON_SITE'],
-  CLOSED: ['OPEN', 'ACCEPTED', 'EN_ROUTE', 'ON_SITE'],
-  CANCELLED: ['OPEN', 'ACCEPTED', 'EN_ROUTE'],
+  CLOSED: [...cancellable, 'ON_SITE'],
+  CANCELLED: cancellable,
 };
 
 const updateNews = { category: 'EMERGENCY_STATUS', titleKey: 'notifEmergencyStatus' } as const;

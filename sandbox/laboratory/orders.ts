@@ -1,4 +1,4 @@
-import type { OpenedLabOrder } from '../../contract/laboratory';
+import { labOrderValidFor, type OpenedLabOrder } from '../../contract/laboratory';
 import type { Caller } from '../engine/caller';
 import { addDays } from '../engine/days';
 import { drawPaperCode, plainCode } from '../engine/paper_code';
@@ -6,8 +6,6 @@ import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import type { LabOrder, LabOrderItem } from './tables';
-
-const validDays = 90;
 
 interface WrittenOrder extends Pick<LabOrder, 'patientId' | 'prescriberUserId' | 'category'> {
   id?: string;
@@ -28,7 +26,7 @@ export function orderTests(
     clinicalInfo: null,
     ...written,
     code: drawPaperCode(),
-    validUntil: addDays(clock.dayOf(orderedAt), validDays),
+    validUntil: addDays(clock.dayOf(orderedAt), labOrderValidFor),
     organisationId: null,
     orderedAt,
     cancelledAt: null,

@@ -1,4 +1,8 @@
-import type { OncologySupportProcedures, SupportRequestStatus } from '../../contract/oncology/support';
+import {
+  type OncologySupportProcedures,
+  type SupportRequestStatus,
+  supportAnswers,
+} from '../../contract/oncology/support';
 import type { Caller } from '../engine/caller';
 import type { Decision, Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -9,9 +13,6 @@ import type { Tables } from '../tables';
 
 const category = 'ONCO_SUPPORT';
 const internationalNumber = /^\+[1-9]\d{6,14}$/;
-
-/** From where an organisation can bring a request to each answer. */
-const answeredFrom = { ACCEPTED: 'SUBMITTED', DECLINED: 'SUBMITTED', CLOSED: 'ACCEPTED' } as const;
 
 const isMember = ({ supportMembers }: Tables, { userId }: Caller, organisationId: string): boolean =>
   supportMembers.find((member) => member.organisationId === organisationId && member.userId === userId) !==
@@ -132,7 +133,7 @@ export const oncologySupportProcedures: Implementation<OncologySupportProcedures
     const answer = { status: p_status, responseNote: note || responseNote };
     // The answer to the first try was lost.
     if (status === p_status && responseNote === answer.responseNote) return null;
-    if (status !== answeredFrom[p_status]) throw new Refusal('ALREADY_DECIDED', 409);
+    if (!supportAnswers[status]?.includes(p_status)) throw new Refusal('ALREADY_DECIDED', 409);
     tables.supportRequests.update(p_id, answer);
     world.notifySideOf(patientId, { category, titleKey: 'notifOncoSupportAnswered' });
     return null;

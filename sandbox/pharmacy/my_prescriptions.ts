@@ -1,7 +1,8 @@
-import type {
-  MyPrescriptionProcedures,
-  PrescriptionTrackingRow,
-  PurchaseRow,
+import {
+  isOpenPrescription,
+  type MyPrescriptionProcedures,
+  type PrescriptionTrackingRow,
+  type PurchaseRow,
 } from '../../contract/pharmacy/my_prescriptions';
 import { shortestNote } from '../../contract/written_texts';
 import { notifyManagers } from '../account/managers';
@@ -26,9 +27,8 @@ export const signedLinesOf = (tables: Tables, prescriptionId: string): Readonly<
 
 /** The state that patients read: what nobody has bought in time has expired. */
 export function statusOf(tables: Tables, clock: Clock, { id, status }: Prescription): Prescription['status'] {
-  const isOpen = status === 'SIGNED' || status === 'PARTIALLY_DISPENSED';
   const validUntil = signedVersionOf(tables, id)?.validUntil ?? '';
-  return isOpen && validUntil < clock.today() ? 'EXPIRED' : status;
+  return isOpenPrescription(status) && validUntil < clock.today() ? 'EXPIRED' : status;
 }
 
 function mustOwn(caller: Caller, { prescriptions }: Tables, prescriptionId: string): Readonly<Prescription> {
@@ -50,7 +50,7 @@ function trackingOf(tables: Tables, clock: Clock, prescription: Prescription): P
     };
   });
   const bought = items.filter((item) => item.bought).length;
-  const isOpen = ['SIGNED', 'PARTIALLY_DISPENSED'].includes(statusOf(tables, clock, prescription));
+  const isOpen = isOpenPrescription(statusOf(tables, clock, prescription));
   const stageOfBuying = bought === 0 ? 'to_buy' : 'partially_bought';
   const stageOfTaking = items.every(({ treatment }) => treatment === 'COMPLETED')
     ? 'completed'
@@ -115,7 +115,7 @@ export const myPrescriptionProcedures: Implementation<MyPrescriptionProcedures> 
 
   create_pharmacy_order(asked, caller, tables, world) {
     const prescription = mustOwn(caller, tables, asked.p_prescription);
-    const isOpen = ['SIGNED', 'PARTIALLY_DISPENSED'].includes(statusOf(tables, world.clock, prescription));
+    const isOpen = isOpenPrescription(statusOf(tables, world.clock, prescription));
     const lines = signedLinesOf(tables, prescription.id).filter(({ id }) => asked.p_items.includes(id));
     const offer = offerFrom(world, asked.p_org, lines);
     const canDeliver = asked.p_delivery_mode === 'PICKUP' || (asked.p_address ?? '').length >= shortestNote;

@@ -1,7 +1,8 @@
-import type {
-  PharmacyOrderProcedures,
-  PharmacyOrderRow,
-  PharmacyOrderStatus,
+import {
+  nextOrderStatuses,
+  type PharmacyOrderProcedures,
+  type PharmacyOrderRow,
+  type PharmacyOrderStatus,
 } from '../../contract/pharmacy/orders';
 import { shortestNote } from '../../contract/written_texts';
 import { seedUserId } from '../account/seeds';
@@ -13,16 +14,8 @@ import type { Tables } from '../tables';
 import { leftToSell, recordSale } from './sales';
 import type { PharmacyOrder, PrescriptionItem } from './tables';
 
-/** What a pharmacy can make of an order. */
-const nextStatuses: Record<PharmacyOrderStatus, readonly PharmacyOrderStatus[]> = {
-  SUBMITTED: ['ACCEPTED', 'REJECTED'],
-  ACCEPTED: ['READY', 'OUT_FOR_DELIVERY', 'COMPLETED'],
-  READY: ['OUT_FOR_DELIVERY', 'COMPLETED'],
-  OUT_FOR_DELIVERY: ['COMPLETED'],
-  COMPLETED: [],
-  REJECTED: [],
-  CANCELLED: [],
-};
+const canBecome = (order: Readonly<PharmacyOrder>, status: PharmacyOrderStatus): boolean =>
+  nextOrderStatuses[order.status]?.some((next) => next === status) ?? false;
 
 /** The names of what was sold of the same prescription without the order: elsewhere, or at the pharmacy's own counter. */
 function boughtElsewhere(tables: Tables, order: PharmacyOrder): string[] {
@@ -94,7 +87,7 @@ export function moveOrder(
   const { tables } = world;
   const order = tables.pharmacyOrders.mustGet(orderId);
   const isPickedUp = status === 'OUT_FOR_DELIVERY' && order.deliveryMode === 'PICKUP';
-  if (!nextStatuses[order.status].includes(status) || isPickedUp) {
+  if (!canBecome(order, status) || isPickedUp) {
     throw new Refusal('INVALID_ORDER_TRANSITION');
   }
   const note = writtenNote?.trim() ?? '';
@@ -132,7 +125,7 @@ const orderDecision = (title: string, status: PharmacyOrderStatus, note?: string
   title,
   subjects: ({ pharmacyOrders, organisations, prescriptions, patients }) =>
     pharmacyOrders
-      .where((order) => nextStatuses[order.status].includes(status))
+      .where((order) => canBecome(order, status))
       .filter(({ organisationId }) => organisations.get(organisationId)?.ownerUserId === null)
       .map(({ id, organisationId, prescriptionId }) => {
         const patient = patients.get(prescriptions.get(prescriptionId)?.patientId);

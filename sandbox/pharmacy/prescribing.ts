@@ -1,3 +1,4 @@
+import { isOpenPrescription } from '../../contract/pharmacy/my_prescriptions';
 import type {
   PrescribingProcedures,
   PrescribingRequests,
@@ -102,7 +103,7 @@ export const prescribingDecisions: Record<string, Decision> = {
       prescriptionVersions
         .where(({ status, prescriptionId }) => {
           const prescription = prescriptions.mustGet(prescriptionId);
-          return status === 'SIGNED' && ['SIGNED', 'PARTIALLY_DISPENSED'].includes(prescription.status);
+          return status === 'SIGNED' && isOpenPrescription(prescription.status);
         })
         .map(({ id, prescriptionId }) => {
           const patient = patients.get(prescriptions.mustGet(prescriptionId).patientId);

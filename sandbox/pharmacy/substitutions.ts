@@ -1,3 +1,4 @@
+import { isOpenPrescription } from '../../contract/pharmacy/my_prescriptions';
 import type { Decision } from '../engine/implementation';
 import type { World } from '../engine/world';
 import { mayStandFor } from './ingredients';
@@ -68,7 +69,7 @@ export const substitutionDecisions: Record<string, Decision> = {
     fields: { proposed: 'Medicine that the pharmacy has' },
     subjects: (tables) =>
       tables.prescriptions
-        .where(({ status }) => status === 'SIGNED' || status === 'PARTIALLY_DISPENSED')
+        .where(({ status }) => isOpenPrescription(status))
         .flatMap(({ id, patientId }) =>
           signedLinesOf(tables, id)
             .filter(

@@ -1,3 +1,4 @@
+import { isAwaitedMembership } from '../../contract/coverage/memberships';
 import type { RecordOverviewRow } from '../../contract/record/record';
 import type { Table } from '../engine/table';
 import type { World } from '../engine/world';
@@ -16,12 +17,8 @@ const newestFirst = <Row>(rows: Row[], dayOf: (row: Row) => string): Row[] =>
   [...rows].sort((one, other) => dayOf(other).localeCompare(dayOf(one)));
 
 /** Others are over, or never began. */
-const shownStatuses: readonly string[] = [
-  'ACTIVE',
-  'PENDING_ACTIVATION',
-  'PENDING_PATIENT_CONSENT',
-  'SUSPENDED',
-];
+const isShown = (status: string) =>
+  status === 'ACTIVE' || status === 'SUSPENDED' || isAwaitedMembership(status);
 
 /** What a record says today; wrong and replaced entries are left out. */
 export function recordSummary({ tables, clock }: World, patient: Readonly<Patient>): RecordOverviewRow {
@@ -68,7 +65,7 @@ export function recordSummary({ tables, clock }: World, patient: Readonly<Patien
       .where((plan) => plan.patientId === patient.id && isTakenNow(plan))
       .map(({ medicationName, strength, doseText }) => ({ name: medicationName, strength, dose: doseText })),
     insurance: tables.insuranceMemberships
-      .where(({ patientId, status }) => patientId === patient.id && shownStatuses.includes(status))
+      .where(({ patientId, status }) => patientId === patient.id && isShown(status))
       .map(({ organisationId, memberNumber, policyNumber, status }) => ({
         insurer: tables.organisations.mustGet(organisationId).legalName,
         member_number: memberNumber,

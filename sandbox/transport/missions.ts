@@ -1,4 +1,5 @@
 import {
+  isMissionOver,
   type TransportedPatient,
   type TransportMissionDetail,
   type TransportProcedures,
@@ -25,7 +26,6 @@ const given = transportStatusSequence.indexOf('ASSIGNED');
 /** The steps of a crew, each after the one before it. */
 const steps: readonly TransportStatus[] = transportStatusSequence.slice(given);
 const assignable: readonly TransportStatus[] = transportStatusSequence.slice(0, given + 1);
-const isFinal = (status: TransportStatus) => status === 'COMPLETED' || status === 'CANCELLED';
 
 /** The crew, and everybody who works for the ambulance service. */
 const runs = (caller: Caller, mission: Mission) =>
@@ -135,14 +135,14 @@ export const missionProcedures: Implementation<
   set_transport_status({ p_mission, p_status, p_note }, caller, tables, world) {
     const { status } = mustRun(caller, tables, p_mission);
     const isNext = steps.includes(status) && steps[steps.indexOf(status) + 1] === p_status;
-    if (p_status === 'CANCELLED' ? isFinal(status) : !isNext) throw new Refusal('NOT_ALLOWED', 409);
+    if (p_status === 'CANCELLED' ? isMissionOver(status) : !isNext) throw new Refusal('NOT_ALLOWED', 409);
     if (p_status === 'CANCELLED' && (p_note ?? '').trim().length < shortestText) {
       throw new Refusal('REASON_REQUIRED');
     }
     const mission = tables.transportMissions.update(p_mission, { status: p_status });
     const userId = caller.mustBeSignedIn();
     writeEvent(world, mission, userId, p_note);
-    if (isFinal(p_status)) freeVehicle(tables, mission.vehicleId);
+    if (isMissionOver(p_status)) freeVehicle(tables, mission.vehicleId);
     const { requesterUserId, crewUserIds, organisationId } = mission;
     const told = [requesterUserId, ...crewUserIds, ...managersOf(tables, organisationId)];
     const news = p_status === 'HANDED_OVER' ? 'notifTransportHandover' : 'notifTransportStatus';
@@ -183,7 +183,7 @@ export const missionProcedures: Implementation<
 
   add_prehospital_record({ p_mission, p_kind, p_note, p_values }, caller, tables, world) {
     const { id, status } = mustRun(caller, tables, p_mission);
-    if (isFinal(status)) throw new Refusal('NOT_ALLOWED', 409);
+    if (isMissionOver(status)) throw new Refusal('NOT_ALLOWED', 409);
     tables.prehospitalRecords.insert({
       missionId: id,
       kind: p_kind,

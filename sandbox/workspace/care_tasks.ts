@@ -3,6 +3,7 @@ import {
   type CareTaskEventAction,
   type CareTaskRow,
   type CareTaskStatus,
+  isOpenTask,
   longestTaskTitle,
   type TaskProcedures,
 } from '../../contract/workspace/tasks';
@@ -20,7 +21,7 @@ const patience = { hours: -2 };
 
 type Task = Readonly<CareTask>;
 
-const isOpen = ({ status }: Task) => status === 'PLANNED' || status === 'IN_PROGRESS';
+const isOpen = ({ status }: Task) => isOpenTask(status);
 const isOverdue = (task: Task, { clock }: World) =>
   isOpen(task) && task.dueAt !== null && task.dueAt < clock.now();
 

@@ -1,5 +1,6 @@
 import { measurementType } from '../../contract/measurements/measurement_types';
 import type { HandoffPrefillRow, NursingProcedures } from '../../contract/workspace/nursing';
+import { isOpenTask } from '../../contract/workspace/tasks';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
@@ -78,7 +79,7 @@ function recordedLines({ tables, clock }: World, patientId: string, hours: numbe
     ],
     todo: [
       ...tasks
-        .filter(({ status }) => status === 'PLANNED' || status === 'IN_PROGRESS')
+        .filter(({ status }) => isOpenTask(status))
         .map(({ title, dueAt }) => joined(dueAt && hourOf(dueAt), title)),
       ...doses
         .filter(({ status, scheduledAt }) => status === 'SCHEDULED' && scheduledAt <= to)

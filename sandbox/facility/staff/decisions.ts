@@ -1,4 +1,8 @@
-import type { StaffStatus } from '../../../contract/facility/staff';
+import {
+  type StaffStatus,
+  staffStatusesByFilter,
+  undecidedStaffStatuses,
+} from '../../../contract/facility/staff';
 import {
   type MissingStaffField,
   type StaffAction,
@@ -36,14 +40,14 @@ function missingFields(world: World, declaration: Declaration): MissingStaffFiel
 }
 
 /** Where a declaration can come from into a status that somebody decides. */
-const ways: Record<StaffDecision | 'SUSPENDED' | 'REACTIVATED' | 'ENDED', StaffStatus[]> = {
+const ways: Record<StaffDecision | 'SUSPENDED' | 'REACTIVATED' | 'ENDED', readonly StaffStatus[]> = {
   UNDER_REVIEW: ['SUBMITTED'],
-  APPROVED: ['SUBMITTED', 'UNDER_REVIEW'],
-  INFO_REQUESTED: ['SUBMITTED', 'UNDER_REVIEW'],
-  REJECTED: ['SUBMITTED', 'UNDER_REVIEW'],
+  APPROVED: staffStatusesByFilter.PENDING,
+  INFO_REQUESTED: staffStatusesByFilter.PENDING,
+  REJECTED: staffStatusesByFilter.PENDING,
   SUSPENDED: ['APPROVED'],
   REACTIVATED: ['SUSPENDED'],
-  ENDED: ['DRAFT', 'INCOMPLETE', 'INFO_REQUESTED', 'SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'SUSPENDED'],
+  ENDED: [...undecidedStaffStatuses, 'APPROVED', 'SUSPENDED'],
 };
 
 function settle(

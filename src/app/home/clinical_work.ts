@@ -1,4 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query';
+import { isOpenTask } from '../../../contract/workspace/tasks';
 import { professionalWorklistProvider, type WorklistItem } from '../../core/account/professional_worklist';
 import { sessionProvider } from '../../core/account/session';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
@@ -7,7 +8,7 @@ import type { Wording } from '../../core/text/wording';
 import { incomingFollowRequestsProvider } from '../../features/care_team/follow_requests';
 import { photoCasesToReviewProvider } from '../../features/photos/photo_cases';
 import { isRunning, loadMyMissions } from '../../features/transport/transport_missions';
-import { isOpenTask, taskBoardProvider } from '../../features/workspace/tasks/care_tasks';
+import { taskBoardProvider } from '../../features/workspace/tasks/care_tasks';
 import { alertCenterProvider, isGrave } from '../../features/workspace/tasks/clinical_alerts';
 import { countAskedAppointments } from './home_appointments';
 import type { WorkSource } from './read_waiting_work';

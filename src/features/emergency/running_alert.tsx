@@ -2,6 +2,7 @@ import { useMutation, useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundEmergency from '~icons/ic/round-emergency';
+import { cancellable } from '../../../contract/emergency';
 import { mayOpen } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -75,9 +76,7 @@ export function RunningAlert({ result, sentAt, isForSelf, onStartAnew, ...known 
           'Tuvela alerts registered, available professionals; it does not guarantee an ambulance or any outside service.',
         )}
       </InfoNote>
-      {['OPEN', 'ACCEPTED', 'EN_ROUTE'].includes(status) && (
-        <CancelButton eventId={result.eventId} onSettled={event.refetch} />
-      )}
+      {cancellable.includes(status) && <CancelButton eventId={result.eventId} onSettled={event.refetch} />}
       {(hasEnded || status === 'HANDED_OVER') && (
         <PrimaryButton
           danger

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { LabResultRow } from '../../../contract/laboratory';
+import { type LabResultRow, labOrderValidFor } from '../../../contract/laboratory';
 import { readBackendClient } from '../../core/backend/backend';
 import { keptCopy } from '../../core/offline/kept_copy';
 
@@ -46,8 +46,8 @@ export const testsOf = ({ lab_order_items: items }: Pick<LabOrder, 'lab_order_it
 
 /** For so many days after a test was ordered, a critical value of it is about today. */
 const recentDays = 30;
-/** A request may be shown to a laboratory for three months, and no result says when it has come. */
-const lastingDays = 100;
+/** No result says when it has come: the laboratory may have been shown the request on its last day. */
+const lastingDays = labOrderValidFor + 10;
 
 type Ordered = Pick<LabOrder, 'patient_id' | 'ordered_at' | 'lab_order_items'>;
 

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { TransportMissionRow, TransportVehicle } from '../../../contract/transport';
+import { isMissionOver, type TransportMissionRow, type TransportVehicle } from '../../../contract/transport';
 import { callAppRpc } from '../../core/backend/backend';
 
 /** What an ambulance service has to do, and with what. */
@@ -15,8 +15,7 @@ export interface ShownMissions {
   board: TransportBoard | null;
 }
 
-export const isRunning = ({ status }: Pick<TransportMissionRow, 'status'>): boolean =>
-  status !== 'COMPLETED' && status !== 'CANCELLED';
+export const isRunning = ({ status }: Pick<TransportMissionRow, 'status'>): boolean => !isMissionOver(status);
 
 /** With this key every list of missions is read again. */
 export const transportMissions = { queryKey: ['transport_missions'] };

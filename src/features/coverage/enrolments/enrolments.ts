@@ -1,6 +1,6 @@
 import { queryOptions, useQueryClient } from '@tanstack/react-query';
 import type { EnrolmentBoardRow, EnrolmentMove } from '../../../../contract/coverage/console';
-import type { MembershipStatus } from '../../../../contract/coverage/memberships';
+import { isAwaitedMembership, type MembershipStatus } from '../../../../contract/coverage/memberships';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { sharedWork } from '../../../core/state/shared_work';
@@ -29,7 +29,7 @@ export const isUndecided = ({ stage }: Pick<EnrolmentBoardRow, 'stage'>): boolea
 export function offeredSteps(status: MembershipStatus | null) {
   const isPending = status === null || status === 'PENDING_ACTIVATION';
   return {
-    moves: isPending || status === 'PENDING_PATIENT_CONSENT',
+    moves: status === null || isAwaitedMembership(status),
     activate: isPending,
     refuse: isPending,
     comeBack: status === 'SUSPENDED' || status === 'EXPIRED',

@@ -1,4 +1,5 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
+import { isAwaitedMembership } from '../../../../contract/coverage/memberships';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { recordOverviewProvider } from '../../../core/patient/record_overview';
@@ -24,7 +25,7 @@ export type Membership = Awaited<ReturnType<typeof loadMemberships>>[number];
 
 /** It covers her, or somebody has yet to agree. */
 export const isRunning = ({ status }: Membership): boolean =>
-  status === 'ACTIVE' || status === 'PENDING_ACTIVATION' || status === 'PENDING_PATIENT_CONSENT';
+  status === 'ACTIVE' || isAwaitedMembership(status);
 
 async function loadClaims() {
   const { rest } = await readBackendClient();

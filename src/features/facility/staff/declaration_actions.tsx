@@ -1,7 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import IcOutlineManageAccounts from '~icons/ic/outline-manage-accounts';
-import { type StaffStatus, staffStatusesByFilter } from '../../../../contract/facility/staff';
+import {
+  type StaffStatus,
+  staffStatusesByFilter,
+  undecidedStaffStatuses,
+} from '../../../../contract/facility/staff';
 import {
   isLacking,
   type StaffDecision,
@@ -151,7 +155,7 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
     },
     {
       label: leave,
-      when: [...staffStatusesByFilter.OPEN, ...staffStatusesByFilter.PENDING, 'SUSPENDED'],
+      when: [...undecidedStaffStatuses, 'SUSPENDED'],
       onPress: setStatus('ENDED', pickLocalized('Enregistrer le départ', 'Record departure')),
     },
   ];

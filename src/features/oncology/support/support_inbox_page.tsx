@@ -1,10 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineVerifiedUser from '~icons/ic/outline-verified-user';
 import IcRoundCall from '~icons/ic/round-call';
-import type {
-  OwnSupportOrganisationRow,
-  SupportAnswer,
-  SupportInboxRow,
+import {
+  type OwnSupportOrganisationRow,
+  type SupportAnswer,
+  type SupportInboxRow,
+  supportAnswers,
 } from '../../../../contract/oncology/support';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
@@ -22,7 +23,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import styles from '../network/oncology_cards.module.css';
 import { supportInboxProvider } from './support';
 import { SupportAnswerDialog } from './support_answer_dialog';
-import { supportAnswers, supportHelpTypes, supportStatuses } from './support_words';
+import { supportHelpTypes, supportStatuses } from './support_words';
 
 /** What patients have asked an organisation for, with what they have agreed to share. */
 export function SupportInboxPage({ organisation }: { organisation: OwnSupportOrganisationRow }) {

@@ -1,8 +1,4 @@
-import type {
-  SupportAnswer,
-  SupportHelpType,
-  SupportRequestStatus,
-} from '../../../../contract/oncology/support';
+import type { SupportHelpType, SupportRequestStatus } from '../../../../contract/oncology/support';
 import { vocabulary } from '../../../core/text/vocabulary';
 
 /** What an organisation can help with, in the order in which it is offered. */
@@ -29,9 +25,3 @@ export const supportStatuses = vocabulary<SupportRequestStatus>({
   CLOSED: ['terminée', 'closed', 'grey'],
   CANCELLED: ['annulée', 'cancelled', 'grey'],
 });
-
-/** What an organisation can answer, from each state. */
-export const supportAnswers: Partial<Record<string, readonly SupportAnswer[]>> = {
-  SUBMITTED: ['ACCEPTED', 'DECLINED'],
-  ACCEPTED: ['CLOSED'],
-};

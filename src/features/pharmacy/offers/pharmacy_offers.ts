@@ -4,6 +4,7 @@ import type {
   PharmacyOfferRow,
   SentOrderRow,
 } from '../../../../contract/pharmacy/my_prescriptions';
+import { nextOrderStatuses } from '../../../../contract/pharmacy/orders';
 import { callAppRpc } from '../../../core/backend/backend';
 import { requireJsonMap } from '../../../core/backend/json_map';
 import { isSameContent } from '../../../core/backend/same_content';
@@ -66,8 +67,7 @@ export const totalOf = ({ items }: PharmacyOfferRow, itemIds: readonly string[])
     .filter(({ item_id }) => itemIds.includes(item_id))
     .reduce((sum, { line_total_minor }) => sum + (line_total_minor ?? 0), 0);
 
-const isOpen = ({ status }: SentOrderRow): boolean =>
-  ['SUBMITTED', 'ACCEPTED', 'READY', 'OUT_FOR_DELIVERY'].includes(status);
+const isOpen = ({ status }: SentOrderRow): boolean => nextOrderStatuses[status] !== undefined;
 
 /** What is asked for again although this pharmacy is still to hand it over. */
 export function orderedAgain(

@@ -1,4 +1,8 @@
-import type { AskedOrderStatus, PharmacyOrderRow } from '../../../../contract/pharmacy/orders';
+import {
+  type AskedOrderStatus,
+  nextOrderStatuses,
+  type PharmacyOrderRow,
+} from '../../../../contract/pharmacy/orders';
 import { vocabulary } from '../../../core/text/vocabulary';
 import type { Wording } from '../../../core/text/wording';
 
@@ -20,37 +24,22 @@ export interface OrderStep {
   label: Wording;
 }
 
-const decline: OrderStep = { asks: 'REJECTED', label: ['Refuser', 'Decline'] };
-const accept: OrderStep = { asks: 'ACCEPTED', label: ['Accepter', 'Accept'] };
-const ready: OrderStep = { asks: 'READY', label: ['Prête', 'Ready'] };
-const sendOut: OrderStep = {
-  asks: 'OUT_FOR_DELIVERY',
-  label: ['Partie en livraison', 'Out for delivery'],
-};
-const handOver: OrderStep = {
-  asks: 'COMPLETED',
-  label: ['Remise au patient', 'Handed to the patient'],
+const stepLabels: Record<AskedOrderStatus, Wording> = {
+  REJECTED: ['Refuser', 'Decline'],
+  ACCEPTED: ['Accepter', 'Accept'],
+  READY: ['Prête', 'Ready'],
+  OUT_FOR_DELIVERY: ['Partie en livraison', 'Out for delivery'],
+  COMPLETED: ['Remise au patient', 'Handed to the patient'],
 };
 
 export const isDelivery = ({ delivery_mode }: Pick<PharmacyOrderRow, 'delivery_mode'>): boolean =>
   delivery_mode === 'DELIVERY';
 
 /** What the pharmacy can do with an order now. */
-export function nextSteps(order: Pick<PharmacyOrderRow, 'status' | 'delivery_mode'>): OrderStep[] {
-  const onTheWay = isDelivery(order) ? [sendOut] : [];
-  switch (order.status) {
-    case 'SUBMITTED':
-      return [decline, accept];
-    case 'ACCEPTED':
-      return [ready, ...onTheWay, handOver];
-    case 'READY':
-      return [...onTheWay, handOver];
-    case 'OUT_FOR_DELIVERY':
-      return [handOver];
-    default:
-      return [];
-  }
-}
+export const nextSteps = (order: Pick<PharmacyOrderRow, 'status' | 'delivery_mode'>): OrderStep[] =>
+  (nextOrderStatuses[order.status] ?? [])
+    .filter((asks) => asks !== 'OUT_FOR_DELIVERY' || isDelivery(order))
+    .map((asks) => ({ asks, label: stepLabels[asks] }));
 
 type Course = Parameters<typeof nextSteps>[0];
 

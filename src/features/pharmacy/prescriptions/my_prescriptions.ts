@@ -1,5 +1,9 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { PrescriptionTrackingRow, TrackedItemRow } from '../../../../contract/pharmacy/my_prescriptions';
+import {
+  isOpenPrescription,
+  type PrescriptionTrackingRow,
+  type TrackedItemRow,
+} from '../../../../contract/pharmacy/my_prescriptions';
 import type {
   PrescriptionItemRow,
   PrescriptionTables,
@@ -93,8 +97,7 @@ export function prescriptionStage({ status, tracking }: MyPrescriptionEntry): st
 /** Whether a pharmacy still takes it: until its last day ends where she is. */
 export function isValid({ status, version }: MyPrescriptionEntry, now = localNow()): boolean {
   const lastDay = parseDateText(version.valid_until);
-  const isOpen = status === 'SIGNED' || status === 'PARTIALLY_DISPENSED';
-  return isOpen && lastDay !== null && formatIsoDate(lastDay) >= formatIsoDate(now);
+  return isOpenPrescription(status) && lastDay !== null && formatIsoDate(lastDay) >= formatIsoDate(now);
 }
 
 /** Whether there is nothing left to buy or to take of it: it is finished, expired or cancelled. */

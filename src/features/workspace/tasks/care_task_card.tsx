@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import IcRoundCancel from '~icons/ic/round-cancel';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundRadioButtonUnchecked from '~icons/ic/round-radio-button-unchecked';
-import type { CareTaskRow, CareTaskStatus } from '../../../../contract/workspace/tasks';
+import { type CareTaskRow, type CareTaskStatus, isOpenTask } from '../../../../contract/workspace/tasks';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { type Tone, toneStyle } from '../../../core/text/tone';
@@ -18,7 +18,7 @@ import {
   careTaskPriorityLabel,
   careTaskStatusLabel,
 } from './care_task_words';
-import { isOpenTask, taskLists } from './care_tasks';
+import { taskLists } from './care_tasks';
 
 function StatusMark({ status, tone }: { status: CareTaskStatus; tone: Tone }) {
   const isOpen = isOpenTask(status);

@@ -1,10 +1,11 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import IcOutlineAddComment from '~icons/ic/outline-add-comment';
-import type {
-  CareTaskEventRow,
-  CareTaskHistoryRow,
-  CareTaskRow,
-  CareTaskStatus,
+import {
+  type CareTaskEventRow,
+  type CareTaskHistoryRow,
+  type CareTaskRow,
+  type CareTaskStatus,
+  isOpenTask,
 } from '../../../../contract/workspace/tasks';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
@@ -30,7 +31,7 @@ import {
   careTaskPriorityLabel,
   careTaskStatusLabel,
 } from './care_task_words';
-import { isOpenTask, taskHistoryProvider, taskLists } from './care_tasks';
+import { taskHistoryProvider, taskLists } from './care_tasks';
 
 const explainTask = refusalSentences({
   ALREADY_DECIDED: [

@@ -1,5 +1,4 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { CareTaskStatus } from '../../../../contract/workspace/tasks';
 import { callAppRpc } from '../../../core/backend/backend';
 import { sharedWork } from '../../../core/state/shared_work';
 
@@ -31,6 +30,3 @@ export const taskAssigneesProvider = queryOptions({
     return { assignees, departments };
   },
 });
-
-export const isOpenTask = (status: CareTaskStatus): boolean =>
-  status === 'PLANNED' || status === 'IN_PROGRESS';

@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcRoundAddTask from '~icons/ic/round-add-task';
+import { isOpenTask } from '../../../../contract/workspace/tasks';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
@@ -11,7 +12,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { useBriefWait } from '../../../core/ui/pages/use_brief_wait';
 import { openCareTaskForm } from './care_task_form';
-import { isOpenTask, taskBoardProvider, taskLists } from './care_tasks';
+import { taskBoardProvider, taskLists } from './care_tasks';
 import { ClinicalAlertCard } from './clinical_alert_card';
 import { alertCenterProvider } from './clinical_alerts';
 import { TaskList } from './task_list';
