@@ -227,8 +227,14 @@ test('who asks for a doctor right now and hears nothing can ask another one', as
   await askTshimanga(page).click();
   await expect(page.getByText(/Tshimanga .* · Vidéo/)).toBeVisible();
   await press(page, 'Annuler');
+  await page.route('**/rpc/cancel_appointment', loseAnswer, { times: 1 });
+  await press(page, 'Annuler la demande');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
   await press(page, 'Annuler la demande');
   await askTshimanga(page).click();
+  // The doctor, whom her phone has called, reads why nobody waits.
+  const doctor = await signedInDevice(sandbox, 'doctor');
+  expect(await doctor.call('search_connect', { p_query: "J'ai annulé ma demande" })).toHaveLength(1);
   await expect(page.getByText('Demande envoyée. En attente de la réponse du médecin…')).toBeVisible();
   await open(page, '/appointments');
   await expect(page.getByText(/Demandé/).first()).toBeVisible();

@@ -2,7 +2,8 @@ import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { failureSentence, Refusal, refusalSentences, refusalText } from '../../core/errors/refusal';
 import { showMessageSnack } from '../../core/navigation/snack';
-import { currentLanguage } from '../../core/text/language';
+import { currentLanguage, type PickLocalized } from '../../core/text/language';
+import type { Format } from '../../core/text/use_format';
 import { type Wording, wordingIn } from '../../core/text/wording';
 import { actAndWrite } from '../connect/messages/act_and_write';
 import { openAppointmentConversation } from '../connect/messages/connect_service';
@@ -50,6 +51,25 @@ interface Words {
   /** How it then stands. */
   leadsTo: Partial<Pick<Appointment, 'status' | 'startsAt'>>;
 }
+
+/** What the doctor reads whose patient doesn't come. */
+export const wordsOfCancelling = (
+  pickLocalized: PickLocalized,
+  format: Format,
+  appointment: Appointment,
+): Words => ({
+  appointment,
+  leadsTo: { status: 'cancelled' },
+  text: appointment.immediate
+    ? pickLocalized(
+        "J'ai annulé ma demande de consultation immédiate.",
+        'I have cancelled my request for an immediate consultation.',
+      )
+    : pickLocalized(
+        `J'ai annulé le rendez-vous du ${format.fullMoment(appointment.startsAt)}.`,
+        `I have cancelled the appointment on ${format.fullMoment(appointment.startsAt)}.`,
+      ),
+});
 
 const unheard: Wording = [
   "Votre message n'est pas arrivé : appelez pour le dire.",

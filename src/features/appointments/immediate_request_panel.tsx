@@ -4,6 +4,7 @@ import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundPlayArrow from '~icons/ic/round-play-arrow';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
@@ -12,7 +13,12 @@ import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { Spinner } from '../../core/ui/pages/spinner';
 import { consultationModeLabel } from '../teleconsultation/consultation_modes';
-import { cancelAppointment, explainAppointmentChange, useAppointmentChange } from './appointment_changes';
+import {
+  cancelAppointment,
+  explainAppointmentChange,
+  useAppointmentChange,
+  wordsOfCancelling,
+} from './appointment_changes';
 import type { Appointment } from './appointments';
 import { immediateDoctorsProvider, requestedAppointmentProvider } from './immediate_request';
 import { useAppointmentNames } from './use_appointment_names';
@@ -28,12 +34,12 @@ export function ImmediateRequestPanel({ id, onGivenUp }: ImmediateRequestPanelPr
   const pickLocalized = usePickLocalized();
   const { data: request, refetch } = useQuery(requestedAppointmentProvider(id));
   const { change } = useAppointmentChange();
+  const format = useFormat();
   const doctor = useDoctorName(request);
   const status = request?.status;
 
   async function cancel() {
-    /** Whoever has accepted meanwhile isn't sent away unseen. */
-    const isWaiting = async () => (await refetch({ throwOnError: true })).data?.status === 'requested';
+    let isTried = false;
     let isCancelled = false;
     await confirmAction({
       title: pickLocalized('Annuler cette demande ?', 'Cancel this request?'),
@@ -41,8 +47,15 @@ export function ImmediateRequestPanel({ id, onGivenUp }: ImmediateRequestPanelPr
       cancelLabel: pickLocalized('Retour', 'Back'),
       danger: true,
       act: async () => {
-        if (!(await isWaiting())) return;
-        await change(() => cancelAppointment(id), ['Demande annulée.', 'Request cancelled.']);
+        const { data: now } = await refetch({ throwOnError: true });
+        // Whoever has accepted meanwhile isn't sent away unseen. Of an earlier try only the answer may have been lost.
+        if (now?.status !== 'requested' && !(isTried && now?.status === 'cancelled')) return;
+        isTried = true;
+        await change(
+          () => cancelAppointment(id),
+          ['Demande annulée.', 'Request cancelled.'],
+          wordsOfCancelling(pickLocalized, format, now),
+        );
         isCancelled = true;
       },
       explain: explainAppointmentChange,

@@ -13,6 +13,7 @@ import {
   confirmAppointment,
   explainAppointmentChange,
   useAppointmentChange,
+  wordsOfCancelling,
 } from './appointment_changes';
 import { hasBegun } from './appointments';
 
@@ -21,7 +22,7 @@ export function PatientActions({ appointment, about }: ActionsProps) {
   const pickLocalized = usePickLocalized();
   const { isPending, run, change } = useAppointmentChange();
   const format = useFormat();
-  const { id, status, startsAt, patientId } = appointment;
+  const { id, status, patientId } = appointment;
   const isAhead = !hasBegun(appointment);
   const isProposal = isAhead && status === 'pending';
   const awaitsMe = isProposal || (isAhead && status === 'accepted');
@@ -41,14 +42,11 @@ export function PatientActions({ appointment, about }: ActionsProps) {
       cancelLabel: pickLocalized('Retour', 'Back'),
       danger: true,
       act: () =>
-        change(() => cancelAppointment(id), ['Rendez-vous annulé.', 'Appointment cancelled.'], {
-          appointment,
-          leadsTo: { status: 'cancelled' },
-          text: pickLocalized(
-            `J'ai annulé le rendez-vous du ${format.fullMoment(startsAt)}.`,
-            `I have cancelled the appointment on ${format.fullMoment(startsAt)}.`,
-          ),
-        }),
+        change(
+          () => cancelAppointment(id),
+          ['Rendez-vous annulé.', 'Appointment cancelled.'],
+          wordsOfCancelling(pickLocalized, format, appointment),
+        ),
       explain: explainAppointmentChange,
     });
 
