@@ -65,6 +65,13 @@ export interface ImmediateDoctorRow {
 /** In minutes: a doctor who doesn't answer a patient who waits is taken for one who has no time. */
 export const answeredWithin = 15;
 
+/** From how many minutes before its start a teleconsultation can be joined, and until how many after it be begun. */
+export const opensBefore = 60;
+export const closesAfter = 120;
+
+export type AppointmentStatus =
+  'requested' | 'pending' | 'accepted' | 'confirmed' | 'cancelled' | 'completed' | 'no_show';
+
 export const consultationModes = ['VIDEO', 'AUDIO', 'IN_PERSON'] as const;
 export type ConsultationMode = (typeof consultationModes)[number];
 
@@ -103,7 +110,7 @@ export interface AppointmentRow {
   patient_id: string;
   practitioner_user_id: string;
   mode: ConsultationMode;
-  status: 'requested' | 'pending' | 'accepted' | 'confirmed' | 'cancelled' | 'completed' | 'no_show';
+  status: AppointmentStatus;
   starts_at: string;
   reason: string | null;
   /** Asked for at once instead of booked. */

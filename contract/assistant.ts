@@ -21,6 +21,9 @@ export interface AssistantTables {
   ai_requests: AiRequestRow;
 }
 
+/** What the assistant advises somebody to do about her symptoms. */
+export type Orientation = 'EMERGENCY' | 'SEE_DOCTOR_SOON' | 'CONTACT_YOUR_DOCTOR' | 'SELF_CARE_ADVICE';
+
 export type AiTask =
   | 'SYMPTOM_STRUCTURING'
   | 'ADHERENCE_INSIGHT'

@@ -7,7 +7,7 @@ export interface InsurancePlanProcedures {
       p_name: string;
       p_description: string;
       p_premium_minor: number;
-      p_currency: 'USD';
+      p_currency: typeof planCurrency;
       p_period: PremiumPeriod;
       p_waiting_days: number;
       p_max_dependants: number;
@@ -23,6 +23,9 @@ export interface InsurancePlanProcedures {
 export interface InsurancePlanTables {
   insurance_offers: InsuranceOfferRow;
 }
+
+/** In which plans are priced, and so what is agreed on for them; a verdict and an invoice name their own. */
+export const planCurrency = 'USD' as const;
 
 export type PremiumPeriod = 'MONTHLY' | 'QUARTERLY' | 'YEARLY';
 

@@ -13,6 +13,9 @@ export type FacilityDocumentState =
   | 'EXPIRED'
   | 'TO_RENEW';
 
+/** From so many days before its end a paper is to be renewed. */
+export const paperNotice = 60;
+
 export interface FacilityDocumentRow {
   requirement_code: string;
   label_fr: string;

@@ -1,3 +1,7 @@
+/** From there on what a phone has measured counts, and further up it counts as good; from 0 to 1. */
+export const leastQuality = 0.5;
+export const goodQuality = 0.75;
+
 export interface SensorSessionProcedures {
   /** A session that is known already by its id is refused with ALREADY_EXISTS. */
   record_health_session: { params: { p_patient: string; p_session: SensorSession }; answer: null };

@@ -1,4 +1,5 @@
 import type { OrganisationType } from '../../contract/dossier/organisation';
+import { paperNotice } from '../../contract/facility/documents';
 import { documentBoard } from '../facility/documents';
 import { hospitalFigures } from './hospital_figures';
 import type { Indicator } from './indicator';
@@ -37,7 +38,7 @@ const administrativeFigures: Indicator[] = [
     label: ['Pièces à renouveler ou expirées', 'Documents to renew or expired'],
     kind: 'late',
     scope: 'now',
-    definition: 'Pièces acceptées expirées ou expirant dans 60 jours.',
+    definition: `Pièces acceptées expirées ou expirant dans ${paperNotice} jours.`,
     items: (world, organisationId) =>
       documentBoard(world, organisationId)
         .filter(({ state }) => state === 'TO_RENEW' || state === 'EXPIRED')

@@ -1,4 +1,4 @@
-import type { ConsultationMode } from '../../contract/appointments';
+import type { AppointmentStatus, ConsultationMode } from '../../contract/appointments';
 import { Table } from '../engine/table';
 
 export interface Appointment {
@@ -7,7 +7,7 @@ export interface Appointment {
   practitionerUserId: string;
   mode: ConsultationMode;
   /** "pending" waits for the patient to agree to another time, "accepted" for them to confirm theirs. */
-  status: 'requested' | 'pending' | 'accepted' | 'confirmed' | 'cancelled' | 'completed' | 'no_show';
+  status: AppointmentStatus;
   startsAt: string;
   reason: string | null;
   /** Asked for at once instead of booked. */

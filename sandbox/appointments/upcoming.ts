@@ -1,14 +1,10 @@
-import type { AppointmentProcedures } from '../../contract/appointments';
+import { type AppointmentProcedures, closesAfter, opensBefore } from '../../contract/appointments';
 import type { Clock } from '../engine/clock';
 import type { Implementation } from '../engine/implementation';
 import { aboutRepresented } from '../permissions/represented';
 
-/** How long before the start both sides may join, and how long after it somebody may still begin. */
-const opensBefore = { minutes: 60 };
-const closesAfter = { minutes: -120 };
-
 export const isOpenNow = (startsAt: string, clock: Clock): boolean =>
-  startsAt <= clock.now(opensBefore) && startsAt > clock.now(closesAfter);
+  startsAt <= clock.now({ minutes: opensBefore }) && startsAt > clock.now({ minutes: -closesAfter });
 
 /** The teleconsultations that both sides have agreed on. */
 export const upcomingProcedures: Implementation<Pick<AppointmentProcedures, 'my_upcoming_consultations'>> = {
@@ -19,7 +15,7 @@ export const upcomingProcedures: Implementation<Pick<AppointmentProcedures, 'my_
         ({ mode, status, startsAt, startedAt, patientId, practitionerUserId }) =>
           mode !== 'IN_PERSON' &&
           status === 'confirmed' &&
-          (startedAt !== null || startsAt > clock.now(closesAfter)) &&
+          (startedAt !== null || startsAt > clock.now({ minutes: -closesAfter })) &&
           (practitionerUserId === userId || caller.actsFor(patientId)),
       )
       .sort((one, other) => one.startsAt.localeCompare(other.startsAt))

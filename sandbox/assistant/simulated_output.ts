@@ -1,8 +1,6 @@
-import type { AiOutputRow, AiTask } from '../../contract/assistant';
+import type { AiOutputRow, AiTask, Orientation } from '../../contract/assistant';
 import type { Tables } from '../tables';
 import { prepareHandover } from '../transport/missions';
-
-type Orientation = 'EMERGENCY' | 'SEE_DOCTOR_SOON' | 'CONTACT_YOUR_DOCTOR' | 'SELF_CARE_ADVICE';
 
 const wishToDie =
   /mourir|suicid|me tuer|en finir|plus (envie de )?vivre|me faire (du )?mal|want to die|kill myself|end my life|hurt myself/;

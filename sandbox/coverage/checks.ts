@@ -1,12 +1,13 @@
 import { randomInt } from 'node:crypto';
 import type { CoverageCheckProcedures, CoverageResult } from '../../contract/coverage/checks';
+import { planCurrency } from '../../contract/coverage/plans';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import { agreementOn, isCoveredOn, termsOf } from './cover';
 import { isInsurer, mustSpeakFor } from './organisations';
 import { reckonShares } from './reckoning';
-import { type CoverageCheck, type Membership, planCurrency } from './tables';
+import type { CoverageCheck, Membership } from './tables';
 
 type Asked = Pick<CoverageCheck, 'providerId' | 'category' | 'serviceDate'>;
 

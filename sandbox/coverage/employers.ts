@@ -1,4 +1,5 @@
 import type { EmployerProcedures } from '../../contract/coverage/employers';
+import { planCurrency } from '../../contract/coverage/plans';
 import type { Caller } from '../engine/caller';
 import { addDays } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
@@ -10,7 +11,7 @@ import { billedCare } from './billed_care';
 import { isCoveredOn } from './cover';
 import { employersSpending } from './employer_spending';
 import { mustInsureFor } from './organisations';
-import { type EmployerProgramme, type Membership, type ProgrammeEmployee, planCurrency } from './tables';
+import type { EmployerProgramme, Membership, ProgrammeEmployee } from './tables';
 
 /** The insurer's and the company's manager's, and nobody else's. */
 function mustOpen(caller: Caller, tables: Tables, programmeId: string): Readonly<EmployerProgramme> {

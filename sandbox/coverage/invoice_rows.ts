@@ -1,8 +1,9 @@
 import type { InvoiceDetailRow } from '../../contract/coverage/invoices';
+import { planCurrency } from '../../contract/coverage/plans';
 import type { Clock } from '../engine/clock';
 import type { Tables } from '../tables';
 import { totalOf } from './reckoning';
-import { type ProviderInvoice, planCurrency } from './tables';
+import type { ProviderInvoice } from './tables';
 
 export const insurerOf = ({ insuranceMemberships }: Tables, { membershipId }: ProviderInvoice): string =>
   insuranceMemberships.mustGet(membershipId).organisationId;

@@ -3,6 +3,7 @@ import type {
   ProviderInvoiceProcedures,
   WrittenInvoice,
 } from '../../contract/coverage/invoices';
+import { planCurrency } from '../../contract/coverage/plans';
 import { roundMinor } from '../../contract/money';
 import { shortestText } from '../../contract/written_texts';
 import { notifyManagers } from '../account/managers';
@@ -15,7 +16,7 @@ import type { Tables } from '../tables';
 import { agreementOn } from './cover';
 import { detailOf, insurerOf, isOverdue, partiesTo, totalsOf } from './invoice_rows';
 import { isInsurer, mustSpeakFor } from './organisations';
-import { type InvoiceLine, type ProviderInvoice, planCurrency } from './tables';
+import type { InvoiceLine, ProviderInvoice } from './tables';
 
 /** Drafts are the provider's own. */
 const isSeenBy = (tables: Tables, invoice: ProviderInvoice, organisationId: string) =>

@@ -4,6 +4,7 @@ import {
   type MembershipProcedures,
   type MembershipTables,
 } from '../../contract/coverage/memberships';
+import { planCurrency } from '../../contract/coverage/plans';
 import { notifyManagers } from '../account/managers';
 import { addDays, addYears } from '../engine/days';
 import type { Implementation, Views } from '../engine/implementation';
@@ -12,7 +13,7 @@ import type { World } from '../engine/world';
 import { ownRecord } from '../permissions/own_record';
 import type { Tables } from '../tables';
 import { mustDecideFor } from './may_decide';
-import { type Membership, planCurrency } from './tables';
+import type { Membership } from './tables';
 
 type Step = Pick<Membership, 'status' | 'stage'> & Partial<Omit<Membership, 'id'>>;
 

@@ -1,4 +1,5 @@
 import type { MyCoverageProcedures } from '../../contract/coverage/my_coverage';
+import { planCurrency } from '../../contract/coverage/plans';
 import { shortestText } from '../../contract/written_texts';
 import { putFirst } from '../../src/core/state/put_first';
 import { notifyManagers } from '../account/managers';
@@ -8,7 +9,7 @@ import { ownRecord } from '../permissions/own_record';
 import type { Tables } from '../tables';
 import { consumedIn, isAgreedOn } from './cover';
 import { totalOf } from './reckoning';
-import { type Membership, planCurrency } from './tables';
+import type { Membership } from './tables';
 
 /** Everything but what was withdrawn before it began; what is in force stands first. */
 function cardsOf({ insuranceMemberships }: Tables, patientId: string): Readonly<Membership>[] {

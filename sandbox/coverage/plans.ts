@@ -1,14 +1,15 @@
-import type {
-  CatalogueOfferRow,
-  InsurancePlanProcedures,
-  InsurancePlanTables,
+import {
+  type CatalogueOfferRow,
+  type InsurancePlanProcedures,
+  type InsurancePlanTables,
+  planCurrency,
 } from '../../contract/coverage/plans';
 import { shortestText } from '../../contract/written_texts';
 import type { Implementation, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { zoneLabel } from '../geo/zones';
 import { mustDecideFor } from './may_decide';
-import { type InsurancePlan, planCurrency } from './tables';
+import type { InsurancePlan } from './tables';
 
 const insurerTypes: readonly string[] = ['INSURANCE', 'MUTUAL'];
 

@@ -9,7 +9,6 @@ import { Table } from '../engine/table';
 import type { ReviewedLine, Shares } from './reckoning';
 
 /** All plans are in dollars, and so is everything that is paid under them. */
-export const planCurrency = 'USD';
 
 /**
  * What an insurer or mutual offers. Its terms never change, so that whoever has joined keeps them: other terms are

@@ -1,8 +1,9 @@
 import { organisationRequiredDocuments } from '../../contract/dossier/required_documents';
-import type {
-  FacilityDocumentProcedures,
-  FacilityDocumentRow,
-  FacilityDocumentState,
+import {
+  type FacilityDocumentProcedures,
+  type FacilityDocumentRow,
+  type FacilityDocumentState,
+  paperNotice,
 } from '../../contract/facility/documents';
 import { versionsOf } from '../dossier/documents/received_documents';
 import type { ComplianceDocument } from '../dossier/tables';
@@ -11,8 +12,6 @@ import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
 
 const dayLength = 86_400_000;
-/** From so many days before its end a paper is to be renewed. */
-export const renewalDays = 60;
 
 export const daysLeft = (clock: Clock, expiresOn: string | null): number | null =>
   expiresOn === null ? null : Math.round((Date.parse(expiresOn) - Date.parse(clock.today())) / dayLength);
@@ -21,7 +20,7 @@ function stateOf(clock: Clock, document: Readonly<ComplianceDocument> | undefine
   if (!document) return 'MISSING';
   if (document.status !== 'ACCEPTED') return document.status;
   const left = daysLeft(clock, document.expiresOn);
-  if (left === null || left > renewalDays) return 'ACCEPTED';
+  if (left === null || left > paperNotice) return 'ACCEPTED';
   return left < 0 ? 'EXPIRED' : 'TO_RENEW';
 }
 

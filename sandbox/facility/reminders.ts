@@ -1,12 +1,13 @@
 import type { OtherTitleKey } from '../../contract/connect/notification_title_key';
+import { paperNotice } from '../../contract/facility/documents';
 import { hasConsole, managersOf } from '../account/managers';
 import { isNight } from '../engine/night';
 import type { World } from '../engine/world';
-import { daysLeft, documentBoard, renewalDays } from './documents';
+import { daysLeft, documentBoard } from './documents';
 import { plannedAt } from './planned_admissions';
 
 /** How many days before its end a paper is spoken of again. */
-const noticeDays = [0, 7, 30, renewalDays];
+const noticeDays = [0, 7, 30, paperNotice];
 
 /** Tells those who run a facility once of each thing. */
 export function remind(

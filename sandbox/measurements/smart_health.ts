@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { ParamsOf } from '../../contract/backend';
 import { measurementTypes } from '../../contract/measurements/measurement_types';
 import type { MeasurementProcedures } from '../../contract/measurements/readings';
+import { goodQuality } from '../../contract/measurements/sensor_sessions';
 import type {
   Provenance,
   ReportAnswer,
@@ -89,8 +90,6 @@ function reportOf(
   };
 }
 
-const enoughSignal = 0.75;
-
 export const smartHealthProcedures: Implementation<
   SmartHealthProcedures & Pick<MeasurementProcedures, 'generate_monitoring_report'>
 > = {
@@ -125,9 +124,7 @@ export const smartHealthProcedures: Implementation<
       data_quality: {
         low_quality_estimates: readings.filter((reading) => {
           const session = sessionOf(tables, reading);
-          return (
-            session && (session.status === 'LOW_QUALITY' || (session.signal_quality ?? 1) < enoughSignal)
-          );
+          return session && (session.status === 'LOW_QUALITY' || (session.signal_quality ?? 1) < goodQuality);
         }).length,
         inconsistent_pairs: [...types.values()].reduce((sum, each) => sum + inconsistentPairs(each), 0),
       },

@@ -1,9 +1,8 @@
+import { closesAfter, opensBefore } from '../../../contract/appointments';
 import type { UpcomingConsultation } from '../teleconsultation/upcoming_consultations';
 import type { Appointment } from './appointments';
 
-const hour = 3_600_000;
-/** Nobody begins a consultation any later. */
-const longestDelay = 2 * hour;
+const minute = 60_000;
 
 interface Known {
   /** Who looks: she may be the patient of one appointment and the professional of another. */
@@ -21,7 +20,9 @@ const awaitsAnswerOf = (userId: string | null, { status, practitionerUserId }: A
 
 function isOpen({ id, status, mode, startsAt }: Appointment, { upcoming, now }: Known): boolean {
   if (upcoming) return upcoming.some((consultation) => consultation.id === id && consultation.isOpen);
-  return status === 'confirmed' && mode !== 'IN_PERSON' && Math.abs(Number(now) - Number(startsAt)) < hour;
+  const late = Number(now) - Number(startsAt);
+  const isTime = late >= -opensBefore * minute && late < closesAfter * minute;
+  return status === 'confirmed' && mode !== 'IN_PERSON' && isTime;
 }
 
 /** Puts appointments in the order in which somebody has to think of them; what is past, the last one first. */
@@ -43,7 +44,7 @@ export function groupAppointments(appointments: readonly Appointment[], known: K
     // A request for right now ends after minutes: it stands above everything else.
     else if (immediate && status === 'requested') now.unshift(appointment);
     else if (isOpen(appointment, known)) now.push(appointment);
-    else if (late > longestDelay) past.unshift(appointment);
+    else if (late > closesAfter * minute) past.unshift(appointment);
     else if (awaitsAnswerOf(known.userId, appointment)) awaitingAnswer.push(appointment);
     else coming.push(appointment);
   }

@@ -1,3 +1,4 @@
+import type { Orientation } from '../../../contract/assistant';
 import type { Wording } from '../../core/text/wording';
 
 /** In the order in which they are read: a warning before the details. */
@@ -18,7 +19,7 @@ const sections: Record<string, Wording> = {
 
 export const aiSections: readonly string[] = Object.keys(sections);
 
-const triages: Record<string, Wording> = {
+const triages: Record<Orientation, Wording> = {
   EMERGENCY: ['Urgence : appelez les secours', 'Emergency: call for help'],
   SEE_DOCTOR_SOON: ['Consultez un médecin rapidement', 'See a doctor soon'],
   CONTACT_YOUR_DOCTOR: ['Contactez votre médecin', 'Contact your doctor'],

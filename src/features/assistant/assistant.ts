@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { AiRequestRow, AiTask } from '../../../contract/assistant';
+import type { AiRequestRow, AiTask, Orientation } from '../../../contract/assistant';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { entriesInOrder, fieldsOf, type JsonMap, toJsonMapList } from '../../core/backend/json_map';
 import { userErrorWording } from '../../core/errors/app_error_sentences';
@@ -118,7 +118,7 @@ export function assistantRefusalText(reason: string | null): Wording {
   return userErrorWording('generic');
 }
 
-const orientations: Record<string, Wording> = {
+const orientations: Record<Orientation, Wording> = {
   EMERGENCY: [
     'Urgence : appelez les secours ou rendez-vous aux urgences',
     'Emergency: call emergency services or go to the emergency department',
@@ -129,7 +129,8 @@ const orientations: Record<string, Wording> = {
 };
 
 const assistantOrientationLabel = (value: unknown): Wording | null =>
-  (typeof value === 'string' && Object.hasOwn(orientations, value) && orientations[value]) || null;
+  (typeof value === 'string' && Object.hasOwn(orientations, value) && orientations[value as Orientation]) ||
+  null;
 
 /** The symptom itself comes before what is said of it. */
 const orderOfSymptom = ['symptom', 'name', 'label', 'location', 'severity', 'since', 'duration'];

@@ -3,9 +3,6 @@ import { parseDecimalField } from '../../core/text/numbers';
 import type { Wording } from '../../core/text/wording';
 import { unclearAmount } from '../../core/text/written_number';
 
-/** In which plans are priced, and so what is agreed on for them; a verdict and an invoice name their own. */
-export const usualCurrency = 'USD' as const;
-
 /** Here nothing is counted, priced or paid below nothing. */
 const belowZero = (typed: string): Wording | null =>
   Number(parseDecimalField(typed)) < 0

@@ -6,6 +6,7 @@ import type {
   AgreementRow,
   AgreementStatus,
 } from '../../../../contract/coverage/agreements';
+import { planCurrency } from '../../../../contract/coverage/plans';
 import { callAppRpc } from '../../../core/backend/backend';
 import { promptText } from '../../../core/form/text_prompts';
 import { showMessageSnack } from '../../../core/navigation/snack';
@@ -22,7 +23,6 @@ import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { ItemCard } from '../../../core/ui/lists/item_card';
-import { usualCurrency } from '../written_amounts';
 import styles from './agreement_card.module.css';
 import { explainAgreement, hasRunOut, isStopped, useAgreementAction } from './agreements';
 
@@ -186,7 +186,7 @@ function AgreementTerms({ agreement }: { agreement: AgreementRow }) {
       {(tariffs ?? []).map(({ code, label, price_minor }) => (
         <p
           key={`${code} ${label}`}
-        >{`• ${labelled(pickLocalized, `${code} ${label}`, formatMinorFixed(price_minor, usualCurrency))}`}</p>
+        >{`• ${labelled(pickLocalized, `${code} ${label}`, formatMinorFixed(price_minor, planCurrency))}`}</p>
       ))}
       {terms.map(([label, value]) => value && <LabelValueLine key={label} label={label} value={value} />)}
       {(events ?? []).map(({ at, action, by }) => (

@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import type { AgreementProposal, AgreementRow } from '../../../../contract/coverage/agreements';
+import { planCurrency } from '../../../../contract/coverage/plans';
 import { callAppRpc } from '../../../core/backend/backend';
 import { isSameContent } from '../../../core/backend/same_content';
 import { FormDialog } from '../../../core/form/form_dialog';
@@ -10,7 +11,7 @@ import { formatIsoDate } from '../../../core/text/dates';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { SelectField } from '../../../core/ui/fields/select_field';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
-import { countQuestion, termsQuestion, usualCurrency } from '../written_amounts';
+import { countQuestion, termsQuestion } from '../written_amounts';
 import { agreementCandidatesProvider, agreementsProvider, explainAgreement } from './agreements';
 import { parseServices, parseTariffText, tariffProblem } from './tariff_text';
 
@@ -32,8 +33,8 @@ const questions = [
     kind: 'text',
     name: 'tariffs',
     label: [
-      `Tarifs en ${usualCurrency} : code=libellé=prix ; …`,
-      `Tariffs in ${usualCurrency}: code=label=price ; …`,
+      `Tarifs en ${planCurrency} : code=libellé=prix ; …`,
+      `Tariffs in ${planCurrency}: code=label=price ; …`,
     ],
     lines: 3,
     check: tariffProblem,

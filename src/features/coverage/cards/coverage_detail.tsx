@@ -3,6 +3,7 @@ import { Fragment, type ReactNode } from 'react';
 import IcRoundMap from '~icons/ic/round-map';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
 import type { CoverageOverviewRow } from '../../../../contract/coverage/my_coverage';
+import { planCurrency } from '../../../../contract/coverage/plans';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
@@ -16,7 +17,6 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { enrolmentStageLabel, serviceCategoryLabel } from '../coverage_words';
 import { invoiceStatuses } from '../invoices/invoice_statuses';
 import { rereadCoverage } from '../membership/insurance_overview';
-import { usualCurrency } from '../written_amounts';
 import styles from './coverage_card.module.css';
 import { CoverageComplaintDialog } from './coverage_complaint_dialog';
 import { careStatusLabel, complaintStatusLabel } from './coverage_status_words';
@@ -162,7 +162,7 @@ function Benefits({ detail: { ceilings, offer_version } }: { detail: CoverageOve
       {ceilings?.map(({ category, coverage_percent, annual_ceiling_minor, consumed_minor }) => {
         const consumed = formatMinorFixed(
           consumed_minor,
-          annual_ceiling_minor === null ? usualCurrency : null,
+          annual_ceiling_minor === null ? planCurrency : null,
         );
         return (
           <ListRow
@@ -171,7 +171,7 @@ function Benefits({ detail: { ceilings, offer_version } }: { detail: CoverageOve
             subtitle={
               annual_ceiling_minor === null
                 ? labelled(pickLocalized, ['Consommé cette année', 'Used this year'], consumed)
-                : `${pickLocalized('Consommé', 'Used')} ${consumed} / ${formatMinorFixed(annual_ceiling_minor, usualCurrency)}`
+                : `${pickLocalized('Consommé', 'Used')} ${consumed} / ${formatMinorFixed(annual_ceiling_minor, planCurrency)}`
             }
           />
         );

@@ -4,7 +4,7 @@ import { useStore } from 'zustand';
 import IcRoundQrCodeScanner from '~icons/ic/round-qr-code-scanner';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import type { CoverageCheckRow } from '../../../../contract/coverage/checks';
-import type { ServiceCategory } from '../../../../contract/coverage/plans';
+import { planCurrency, type ServiceCategory } from '../../../../contract/coverage/plans';
 import { callAppRpc } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { textOf } from '../../../core/form/text_answer';
@@ -26,7 +26,7 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { openQrScanner } from '../../../core/ui/pages/qr_scanner_page';
 import { isServiceCategory, serviceCategoryOptions } from '../coverage_words';
 import { NewInvoicePage } from '../invoices/new_invoice_page';
-import { amountProblem, centsIn, usualCurrency } from '../written_amounts';
+import { amountProblem, centsIn } from '../written_amounts';
 import { CoverageResultCard } from './coverage_result_card';
 
 interface Asked {
@@ -129,7 +129,7 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
       />
       <DecimalInputField
         label={pickLocalized('Montant estimé (facultatif)', 'Estimated amount (optional)')}
-        suffix={check?.currency ?? usualCurrency}
+        suffix={check?.currency ?? planCurrency}
         value={amount}
         onChange={(written) => form.change({ amount: written })}
         error={problem && text(problem)}

@@ -1,11 +1,10 @@
-import { type PublishedCoverage, serviceCategories } from '../../../../contract/coverage/plans';
+import { type PublishedCoverage, planCurrency, serviceCategories } from '../../../../contract/coverage/plans';
 import { callAppRpc } from '../../../core/backend/backend';
 import type { AnswersTo } from '../../../core/form/answers';
 import { FormDialog } from '../../../core/form/form_dialog';
 import { usePickLocalized } from '../../../core/text/language';
 import { toMinorUnits } from '../../../core/text/money';
 import { InsurerCodeNote } from '../insurer_code';
-import { usualCurrency } from '../written_amounts';
 import { explainInsurer, insurerPlansProvider } from './insurer_plans';
 import { planQuestions } from './plan_questions';
 
@@ -26,7 +25,7 @@ export const planIn = (organisationId: string, answers: Answers) => ({
   p_name: answers.name,
   p_description: answers.description,
   p_premium_minor: toMinorUnits(answers.premium),
-  p_currency: usualCurrency,
+  p_currency: planCurrency,
   p_period: answers.period,
   p_waiting_days: answers.waiting ?? 0,
   p_max_dependants: answers.dependants ?? 0,

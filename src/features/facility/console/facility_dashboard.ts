@@ -1,3 +1,4 @@
+import { paperNotice } from '../../../../contract/facility/documents';
 import type {
   FacilityDashboardRow,
   FacilityIdentityRow,
@@ -162,8 +163,8 @@ const aboutTheRest: readonly IndicatorGroup[] = [
       {
         label: ['À renouveler ou expirées', 'To renew or expired'],
         definition: [
-          'Pièces acceptées expirées ou expirant dans 60 jours.',
-          'Accepted documents expired or expiring within 60 days.',
+          `Pièces acceptées expirées ou expirant dans ${paperNotice} jours.`,
+          `Accepted documents expired or expiring within ${paperNotice} days.`,
         ],
         value: ({ documents }) => documents?.to_renew,
         opens: { tab: 'documents' },

@@ -1,4 +1,8 @@
-import type { PhoneDescription } from '../../../../contract/measurements/sensor_sessions';
+import {
+  goodQuality,
+  leastQuality,
+  type PhoneDescription,
+} from '../../../../contract/measurements/sensor_sessions';
 import type { FrameBrightness } from '../../../core/platform/frame_brightness';
 import type { MeasurementOutboxEntry } from '../readings/measurement_outbox';
 import { buildSessionEndingNow, readingOf, type WaitingSession } from './sensor_sessions';
@@ -17,10 +21,6 @@ import {
 /** How long the finger lies on the lens. */
 export const pulseSeconds = 30;
 export const pulseAlgorithm = 'tuvela-ppg-ac-1.0';
-
-/** From there on a measurement counts, and further up it counts as good. */
-export const leastQuality = 0.5;
-const goodQuality = 0.75;
 
 const rate = 30;
 const shortestCapture = 10_000;

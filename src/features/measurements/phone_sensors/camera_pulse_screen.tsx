@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import IcRoundFavorite from '~icons/ic/round-favorite';
 import IcRoundPlayArrow from '~icons/ic/round-play-arrow';
 import IcRoundRefresh from '~icons/ic/round-refresh';
+import { leastQuality } from '../../../../contract/measurements/sensor_sessions';
 import { useRepresentedPatient } from '../../../core/account/active_patient';
 import { isCameraRefused, NoLightError } from '../../../core/platform/camera';
 import { usePickLocalized } from '../../../core/text/language';
@@ -13,7 +14,6 @@ import {
   type FinishedPulse,
   finishCameraPulse,
   hasPulse,
-  leastQuality,
   pulseAlgorithm,
   pulseSeconds,
 } from './camera_pulse';

@@ -1,4 +1,8 @@
-import type { PhoneDescription, SensorSession } from '../../../../contract/measurements/sensor_sessions';
+import {
+  leastQuality,
+  type PhoneDescription,
+  type SensorSession,
+} from '../../../../contract/measurements/sensor_sessions';
 import { buildSessionEndingNow, type WaitingSession } from './sensor_sessions';
 import {
   bandPassByMovingAverages,
@@ -165,7 +169,7 @@ export function finishMotionTest(
     method: 'ACCELEROMETER',
     algorithm_version: algorithm,
     signal_quality: roundTo(quality, 3),
-    status: quality >= 0.5 ? 'VALID' : 'LOW_QUALITY',
+    status: quality >= leastQuality ? 'VALID' : 'LOW_QUALITY',
     metrics: { ...metrics, samples: samples.length },
     device_info,
   });

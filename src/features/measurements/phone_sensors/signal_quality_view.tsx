@@ -1,10 +1,11 @@
+import { goodQuality, leastQuality } from '../../../../contract/measurements/sensor_sessions';
 import { usePickLocalized } from '../../../core/text/language';
 import { type Tone, toneStyle } from '../../../core/text/tone';
 import styles from './phone_measure.module.css';
 
 function toneOf(quality: number): Tone {
-  if (quality >= 0.75) return 'teal';
-  return quality >= 0.5 ? 'orange' : 'red';
+  if (quality >= goodQuality) return 'teal';
+  return quality >= leastQuality ? 'orange' : 'red';
 }
 
 /** How good a measured signal was, from 0 to 1. */
@@ -16,7 +17,7 @@ export function SignalQualityView({ quality }: { quality: number }) {
       <span>{label}</span>
       <b>{Math.round(quality * 100)} %</b>
       <progress aria-label={label} max={1} value={quality} />
-      {quality < 0.5 && (
+      {quality < leastQuality && (
         <p>
           {pickLocalized(
             'Signal insuffisant : résultat non fiable, recommencez la mesure.',
