@@ -113,6 +113,10 @@ function AgentAnswerDialog({ request }: { request: RecoveryRequestRow }) {
   const send = useRecoveryRequest('OTHER', request);
   const asked = request.user_note ?? '';
   const quote = asked.length > longestQuote ? `${asked.slice(0, longestQuote - 1)}…` : asked;
+  const quoting = (message: string) =>
+    asked
+      ? pickLocalized(`Réponse à « ${quote} » : ${message}`, `Answer to “${quote}”: ${message}`)
+      : message;
   return (
     <FormDialog
       // Should only the former request be gone, what she has typed waits where she asks anew.
@@ -122,9 +126,7 @@ function AgentAnswerDialog({ request }: { request: RecoveryRequestRow }) {
       saveLabel={pickLocalized('Envoyer', 'Send')}
       questions={agentQuestions}
       explain={explain}
-      save={({ message }, saving) =>
-        send(pickLocalized(`Réponse à « ${quote} » : ${message}`, `Answer to “${quote}”: ${message}`), saving)
-      }
+      save={({ message }, saving) => send(quoting(message), saving)}
     >
       <p>{asked}</p>
     </FormDialog>

@@ -4,9 +4,8 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import type { StaffRegisterRow } from '../../../../contract/facility/staff';
 import { foldForSearch } from '../../../core/text/fold_for_search';
 import { usePickLocalized } from '../../../core/text/language';
-import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import { SectionTitle } from '../../../core/ui/lists/section_title';
+import { SectionOfRows } from '../../../core/ui/lists/row_columns';
 import { orgStaffProvider } from '../../dossier/affiliations/affiliations';
 import type { Colleague } from './staff_declaration_form';
 
@@ -36,24 +35,21 @@ export function ConfirmedColleagues({ facilityId, declared, words, onPress }: Co
   });
   if (colleagues.length === 0) return null;
   return (
-    <section>
-      <SectionTitle
-        title={pickLocalized('Travaillent ici, pas encore déclarés', 'Work here, not declared yet')}
-      />
-      <Card>
-        {colleagues.map((colleague) => (
-          <ListRow
-            key={colleague.affiliation_id}
-            leading={<IcOutlinePerson />}
-            title={colleague.full_name}
-            subtitle={[colleague.license_number, colleague.service, colleague.function_title]
-              .filter(Boolean)
-              .join(' • ')}
-            trailing={<IcRoundChevronRight aria-hidden="true" />}
-            onPress={() => onPress(colleague)}
-          />
-        ))}
-      </Card>
-    </section>
+    <SectionOfRows
+      icon={<IcOutlinePerson />}
+      title={pickLocalized('Travaillent ici, pas encore déclarés', 'Work here, not declared yet')}
+    >
+      {colleagues.map((colleague) => (
+        <ListRow
+          key={colleague.affiliation_id}
+          title={colleague.full_name}
+          subtitle={[colleague.license_number, colleague.service, colleague.function_title]
+            .filter(Boolean)
+            .join(' • ')}
+          trailing={<IcRoundChevronRight aria-hidden="true" />}
+          onPress={() => onPress(colleague)}
+        />
+      ))}
+    </SectionOfRows>
   );
 }
