@@ -59,7 +59,8 @@ export function useEmergencyAlert(category = firstChoices.category) {
     if (needsPosition) return keepPositionReady();
   }, [needsPosition]);
 
-  const inbox = useQuery({ ...inboxProvider, staleTime: 0, enabled: !alert }).data?.data ?? [];
+  const inbox =
+    useQuery({ ...inboxProvider, staleTime: 0, enabled: kept !== undefined && !alert }).data?.data ?? [];
   const earlierConversations = alert?.earlierConversations ?? earlierConversationsIn(inbox);
 
   const running = alert ?? kept;
