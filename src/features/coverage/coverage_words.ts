@@ -1,5 +1,5 @@
 import type { EnrolmentStage } from '../../../contract/coverage/memberships';
-import type { ServiceCategory } from '../../../contract/coverage/plans';
+import type { PremiumPeriod, ServiceCategory } from '../../../contract/coverage/plans';
 import { vocabulary } from '../../core/text/vocabulary';
 
 /** What a plan says that it pays for. */
@@ -44,7 +44,7 @@ export const whereMembersComeFrom = [
 ] as const;
 
 /** Stands behind a premium. */
-export const { label: premiumPeriodSuffix, options: premiumPeriods } = vocabulary(
+export const { label: premiumPeriodSuffix, options: premiumPeriods } = vocabulary<PremiumPeriod>(
   {
     MONTHLY: ['/ mois', '/ month'],
     QUARTERLY: ['/ trimestre', '/ quarter'],

@@ -1,4 +1,9 @@
-import type { AccessRestriction, LegalBasis, PrivacyScope } from '../../../contract/privacy';
+import type {
+  AccessRestriction,
+  LegalBasis,
+  PrivacyRequestKind,
+  PrivacyScope,
+} from '../../../contract/privacy';
 import type { PrivacyDecision } from '../../../contract/record_access';
 import type { PickLocalized } from '../../core/text/language';
 import { vocabulary } from '../../core/text/vocabulary';
@@ -36,7 +41,7 @@ export const sharedItemLabel = (pickLocalized: PickLocalized, itemType: string):
     : pickLocalized('Rapport du médecin', "Doctor's report");
 
 /** In the order in which they are offered. */
-export const privacyRequestKinds = vocabulary(
+export const privacyRequestKinds = vocabulary<PrivacyRequestKind>(
   {
     ACCESS_COPY: ['Recevoir une copie de mes données', 'Get a copy of my data'],
     RECTIFY: ['Corriger une information', 'Correct information'],

@@ -1,4 +1,4 @@
-import type { FacilityDocumentRow } from '../../../../contract/facility/documents';
+import type { FacilityDocumentRow, FacilityDocumentState } from '../../../../contract/facility/documents';
 import { callAppRpc } from '../../../core/backend/backend';
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import type { PickLocalized } from '../../../core/text/language';
@@ -15,7 +15,7 @@ export const facilityDocumentsProvider = (facilityId: string) =>
     async () => (await callAppRpc('facility_documents_board', { p_org: facilityId })) ?? [],
   );
 
-const states = vocabulary({
+const states = vocabulary<FacilityDocumentState>({
   MISSING: ['À fournir', 'To provide', 'red'],
   SUBMITTED: ['En vérification', 'Under review', 'red'],
   UNDER_REVIEW: ['En vérification', 'Under review', 'blue'],

@@ -1,6 +1,8 @@
 import type {
+  FacilityServiceKind,
   FacilityServiceParams,
   FacilityServiceRow,
+  FacilityServiceStatus,
   FacilitySupervisorRow,
 } from '../../../../contract/facility/services';
 import { callAppRpc } from '../../../core/backend/backend';
@@ -23,7 +25,7 @@ export const facilitySupervisorsProvider = (facilityId: string) =>
   );
 
 /** The units that a facility runs; what its dossier says that it offers is another list. */
-export const serviceKinds = vocabulary(
+export const serviceKinds = vocabulary<FacilityServiceKind>(
   {
     OUTPATIENT: ['Consultations externes', 'Outpatient'],
     EMERGENCY: ['Urgences', 'Emergency'],
@@ -42,7 +44,7 @@ export const serviceKinds = vocabulary(
   'OTHER',
 );
 
-export const serviceStatuses = vocabulary(
+export const serviceStatuses = vocabulary<FacilityServiceStatus>(
   {
     ACTIVE: ['Actif', 'Active', 'teal'],
     TEMPORARILY_CLOSED: ['Fermé temporairement', 'Temporarily closed', 'orange'],

@@ -1,4 +1,4 @@
-import type { StayScope } from '../../../../contract/facility/stays';
+import type { PlannedAdmissionStatus, StayScope, StayStatus } from '../../../../contract/facility/stays';
 import { callAppRpc } from '../../../core/backend/backend';
 import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
@@ -44,7 +44,7 @@ export const plannedAdmissionsProvider = plannedSince('planned admissions', plan
 /** Also of those who came some weeks ago and have no bed of their own yet. */
 export const reservationsProvider = plannedSince('reservations', (now) => daysBefore(now, 60));
 
-export const stayStatuses = vocabulary({
+export const stayStatuses = vocabulary<StayStatus>({
   ADMITTED: ['En cours', 'Ongoing', 'blue'],
   DISCHARGED: ['Sorti', 'Discharged'],
   TRANSFERRED: ['Transféré', 'Transferred'],
@@ -57,7 +57,7 @@ export const dischargeDestinations = vocabulary({
   OTHER: ['Autre', 'Other'],
 });
 
-export const plannedAdmissionStatuses = vocabulary({
+export const plannedAdmissionStatuses = vocabulary<PlannedAdmissionStatus>({
   PLANNED: ['Prévue', 'Planned'],
   ADMITTED: ['Patient arrivé (admission faite)', 'Patient arrived (admitted)'],
   NO_SHOW: ["Ne s'est pas présenté", 'Did not show up'],

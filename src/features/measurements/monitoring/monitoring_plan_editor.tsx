@@ -17,7 +17,7 @@ import { isPlanComplete, planChoicesOf, planItemsOf } from './plan_items';
 import { PlanItemsField } from './plan_items_field';
 import { stepperQuestion } from './stepper_row';
 
-const monitoringProgramLabels = {
+const monitoringProgramLabels: Record<MonitoringProgram, Wording> = {
   HYPERTENSION: ['Hypertension artérielle', 'Hypertension'],
   DIABETES: ['Diabète', 'Diabetes'],
   CARDIOVASCULAR: ['Maladie cardiovasculaire', 'Cardiovascular disease'],

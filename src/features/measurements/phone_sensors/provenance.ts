@@ -1,7 +1,8 @@
+import type { Provenance } from '../../../../contract/measurements/smart_health';
 import { vocabulary } from '../../../core/text/vocabulary';
 
 /** Where a value comes from. */
-export const provenanceCategories = vocabulary(
+export const provenanceCategories = vocabulary<Provenance['category']>(
   {
     A_DEVICE: ['Appareil', 'Device', 'teal'],
     B_PHONE_SENSOR: ['Capteur du téléphone', 'Phone sensor', 'blue'],
@@ -13,7 +14,7 @@ export const provenanceCategories = vocabulary(
 );
 
 /** Who vouches for a value. */
-export const provenanceValidations = vocabulary(
+export const provenanceValidations = vocabulary<Provenance['validation']>(
   {
     VALIDATED_MEDICAL_DEVICE: ['Dispositif médical validé', 'Validated medical device'],
     DEVICE_NOT_MEDICALLY_VALIDATED: ['Appareil non validé médicalement', 'Device not medically validated'],

@@ -1,5 +1,10 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
-import { isOpenDose, onTimeHours, type ScheduledDoseRow } from '../../../../contract/workspace/nursing';
+import {
+  type DoseWarning,
+  isOpenDose,
+  onTimeHours,
+  type ScheduledDoseRow,
+} from '../../../../contract/workspace/nursing';
 import { callAppRpc } from '../../../core/backend/backend';
 import { userErrorWording } from '../../../core/errors/app_error_sentences';
 import { showMessageSnack } from '../../../core/navigation/snack';
@@ -32,7 +37,7 @@ export const doseCheckProvider = (doseId: string) =>
 export const medicineText = (medication: string | null, strength: string | null, form?: string | null) =>
   [medication, strength?.replaceAll(' ', '\u00a0'), form].filter(Boolean).join(' ');
 
-export const doseWarnings = vocabulary({
+export const doseWarnings = vocabulary<DoseWarning>({
   PLAN_NOT_ACTIVE: ['Traitement non actif', 'Treatment not active'],
   ALREADY_RECORDED: ['Prise déjà notée', 'Dose already recorded'],
   TOO_EARLY: [`Plus de ${onTimeHours} heures avant l'heure prévue`, `More than ${onTimeHours} hours early`],
