@@ -114,13 +114,15 @@ const sharedFiles = [
   {
     name: (file: string, graph: Graph) => (isNeededByAll(file, graph) ? 'core' : null),
     debugName: 'core',
-    test: /src.core|node_modules|~icons/,
+    test: /src.core|contract|node_modules|~icons/,
     minShareCount: 2,
   },
   {
     name: (file: string, graph: Graph) => (isRareIcon(file, graph) ? null : 'pages'),
     debugName: 'pages',
-    test: (file: string) => /src.core|~icons/.test(file) && (manyNeed.test(file) || !onlySomeNeed.test(file)),
+    test: (file: string) =>
+      /src.core|contract.(?!measurements|dossier)|~icons/.test(file) &&
+      (manyNeed.test(file) || !onlySomeNeed.test(file)),
     minShareCount: 3,
   },
   // Each file more makes the first page larger, which maps them all; one with these weighs less than they do apart.
@@ -170,6 +172,8 @@ export default defineConfig(({ mode }) => ({
     modulePreload: { polyfill: false },
     rolldownOptions: {
       checks: { bundlerTimings: false },
+      // A limit that several pages share is no file of its own.
+      optimization: { inlineConst: { mode: 'all' } },
       output: {
         codeSplitting: { groups: sharedFiles },
         // Styles that come by themselves are called alike in both of their files.
