@@ -20,6 +20,7 @@ import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { ScreenRecordingGuard } from '../../core/ui/pages/screen_recording_guard';
+import { SideBySide } from '../../core/ui/pages/side_by_side';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { askToHangUp } from '../calls/ask_to_hang_up';
 import { CallRoomPanel } from '../calls/room/call_room_panel';
@@ -69,6 +70,7 @@ export function TeleconsultationPage({ appointmentId }: { appointmentId: string 
           other || (data?.isPractitioner && held.data && <PatientName patientId={held.data.patient_id} />)
         }
         automaticNavigation={!isTalking}
+        wide={data?.isPractitioner}
       >
         {/* It is read every few seconds: a read that fails now and then is nothing to tell. */}
         <AsyncContent of={{ ...read, data: isPlaceKnown ? data : undefined, error: data ? null : error }}>
@@ -146,7 +148,50 @@ function Meeting({ appointmentId, consultation, state, appointment }: MeetingPro
   }
 
   return (
-    <>
+    <SideBySide
+      beside={
+        <>
+          {isPractitioner && !isWaitingForAnswer && (
+            <>
+              {!isEnded && (
+                <OutlinedButton
+                  danger
+                  icon={<IcRoundStop />}
+                  label={pickLocalized('Terminer la consultation', 'End the consultation')}
+                  busy={running === 'end'}
+                  disabled={isBusy && running !== 'end'}
+                  onPress={end}
+                />
+              )}
+              {appointment && (
+                <TonalButton
+                  icon={<IcRoundFolderShared />}
+                  label={pickLocalized('Ouvrir le dossier', 'Open record')}
+                  onPress={() => push(patientLocation(appointment.patient_id, ''))}
+                />
+              )}
+              <ReportButton
+                icon={<IcRoundEditNote />}
+                label={
+                  isEnded
+                    ? pickLocalized('Ouvrir le rapport', 'Open the report')
+                    : pickLocalized('Rédiger le rapport', 'Write the report')
+                }
+                onPress={() => push(`/teleconsult/${appointmentId}/report`)}
+              />
+            </>
+          )}
+          {state.transcriptStatus === 'SEALED' && (
+            <InfoNote icon={<IcRoundLock />} tone="grey">
+              {pickLocalized(
+                'La transcription est scellée : personne ne peut plus la modifier.',
+                'The transcript is sealed: nobody can change it any more.',
+              )}
+            </InfoNote>
+          )}
+        </>
+      }
+    >
       {isWaitingForAnswer ? (
         <ConsentCard
           state={state}
@@ -220,44 +265,6 @@ function Meeting({ appointmentId, consultation, state, appointment }: MeetingPro
           )}
         </>
       )}
-      {isPractitioner && !isWaitingForAnswer && (
-        <>
-          {!isEnded && (
-            <OutlinedButton
-              danger
-              icon={<IcRoundStop />}
-              label={pickLocalized('Terminer la consultation', 'End the consultation')}
-              busy={running === 'end'}
-              disabled={isBusy && running !== 'end'}
-              onPress={end}
-            />
-          )}
-          {appointment && (
-            <TonalButton
-              icon={<IcRoundFolderShared />}
-              label={pickLocalized('Ouvrir le dossier', 'Open record')}
-              onPress={() => push(patientLocation(appointment.patient_id, ''))}
-            />
-          )}
-          <ReportButton
-            icon={<IcRoundEditNote />}
-            label={
-              isEnded
-                ? pickLocalized('Ouvrir le rapport', 'Open the report')
-                : pickLocalized('Rédiger le rapport', 'Write the report')
-            }
-            onPress={() => push(`/teleconsult/${appointmentId}/report`)}
-          />
-        </>
-      )}
-      {state.transcriptStatus === 'SEALED' && (
-        <InfoNote icon={<IcRoundLock />} tone="grey">
-          {pickLocalized(
-            'La transcription est scellée : personne ne peut plus la modifier.',
-            'The transcript is sealed: nobody can change it any more.',
-          )}
-        </InfoNote>
-      )}
-    </>
+    </SideBySide>
   );
 }

@@ -25,7 +25,11 @@ export function ConsultationReportEditor({ appointmentId }: { appointmentId: str
   const { data: appointment } = useQuery(heldAppointmentProvider(appointmentId));
   return (
     <ScreenRecordingGuard>
-      <SimplePage title={pickLocalized('Rapport de consultation', 'Consultation report')} subtitle={patient}>
+      <SimplePage
+        title={pickLocalized('Rapport de consultation', 'Consultation report')}
+        subtitle={patient}
+        wide
+      >
         <RefusableContent of={draft}>
           {(known) =>
             kept ? (

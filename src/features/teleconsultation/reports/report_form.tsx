@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
-import { Fragment, type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Fragment, useEffect, useEffectEvent, useRef, useState } from 'react';
 import IcOutlineLock from '~icons/ic/outline-lock';
 import IcRoundAutoAwesome from '~icons/ic/round-auto-awesome';
 import IcRoundDraw from '~icons/ic/round-draw';
@@ -28,9 +28,8 @@ import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { Form } from '../../../core/ui/fields/form';
 import { TextField } from '../../../core/ui/fields/text_field';
-import { Card } from '../../../core/ui/lists/card';
-import { Expandable } from '../../../core/ui/lists/expandable';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { SideBySide } from '../../../core/ui/pages/side_by_side';
 import { ConsultationRecordsRepository } from '../consultation_records_repository';
 import { reportAnswers, sectionTexts, writtenContent, writtenElsewhere } from './report_draft';
 import styles from './report_form.module.css';
@@ -38,6 +37,7 @@ import { ReportSectionCards } from './report_section_cards';
 import { reportSections, reportSectionTitle } from './report_sections';
 import { SimilarCasesSheet } from './similar_cases_sheet';
 import { useReportAction } from './use_report_action';
+import { isBeside, WorkingCopy } from './working_copy';
 
 const explainReport = explainingClashes(consultationErrorMessage);
 
@@ -174,7 +174,13 @@ export function ReportForm({
 
   if (isSigned) {
     return (
-      <>
+      <SideBySide
+        beside={
+          <WorkingCopy isTranscribed={isTranscribed}>
+            <p className={styles.copy}>{textOf(form.values().working_text) || '—'}</p>
+          </WorkingCopy>
+        }
+      >
         <InfoNote icon={<IcOutlineLock />} tone="green">
           {pickLocalized(
             'Rapport signé : il est figé et versé au dossier.',
@@ -182,54 +188,56 @@ export function ReportForm({
           )}
         </InfoNote>
         <ReportSectionCards content={writtenContent(form.values())} />
-        <WorkingCopy isTranscribed={isTranscribed}>
-          <p className={styles.copy}>{textOf(form.values().working_text) || '—'}</p>
-        </WorkingCopy>
-      </>
+      </SideBySide>
     );
   }
   return (
     <>
       <Form busy={isBusy} onSubmit={() => {}}>
-        {isAiAssisted && (
-          <InfoNote icon={<IcRoundAutoAwesome />} tone="purple">
-            {pickLocalized(
-              "Brouillon de l'IA : relisez chaque rubrique ; rien n'est versé au dossier sans votre signature.",
-              'AI draft: review each section; nothing goes into the record without your signature.',
-            )}
-          </InfoNote>
-        )}
-        <div className={buttons.pair}>
-          <TonalButton
-            label={pickLocalized("Brouillon avec l'IA", 'Draft with AI')}
-            icon={<IcRoundAutoAwesome />}
-            onPress={propose}
-            {...stateOf('propose')}
-          />
-          <TonalButton
-            label={pickLocalized('Cas similaires', 'Similar cases')}
-            icon={<IcRoundSearch />}
-            onPress={search}
-            busy={searching.isPending}
-            disabled={isBusy}
-          />
-        </div>
         <FormMapProvider form={form}>
-          {reportSections.map((section) => (
-            <Fragment key={section}>
-              {section === 'traitement' && patientId && <KnownAllergies patientId={patientId} />}
-              <ReportField name={section} label={reportSectionTitle(pickLocalized, section)} />
-            </Fragment>
-          ))}
-          <div className={styles.apart}>
-            <WorkingCopy isTranscribed={isTranscribed}>
-              <ReportField
-                name="working_text"
-                label={pickLocalized('Texte de travail', 'Working text')}
-                rows={6}
-              />
-            </WorkingCopy>
-          </div>
+          <SideBySide
+            beside={
+              <WorkingCopy isTranscribed={isTranscribed}>
+                <ReportField
+                  name="working_text"
+                  label={pickLocalized('Texte de travail', 'Working text')}
+                  rows={isBeside() ? 16 : 6}
+                />
+              </WorkingCopy>
+            }
+          >
+            <div className={styles.fields}>
+              {isAiAssisted && (
+                <InfoNote icon={<IcRoundAutoAwesome />} tone="purple">
+                  {pickLocalized(
+                    "Brouillon de l'IA : relisez chaque rubrique ; rien n'est versé au dossier sans votre signature.",
+                    'AI draft: review each section; nothing goes into the record without your signature.',
+                  )}
+                </InfoNote>
+              )}
+              <div className={buttons.pair}>
+                <TonalButton
+                  label={pickLocalized("Brouillon avec l'IA", 'Draft with AI')}
+                  icon={<IcRoundAutoAwesome />}
+                  onPress={propose}
+                  {...stateOf('propose')}
+                />
+                <TonalButton
+                  label={pickLocalized('Cas similaires', 'Similar cases')}
+                  icon={<IcRoundSearch />}
+                  onPress={search}
+                  busy={searching.isPending}
+                  disabled={isBusy}
+                />
+              </div>
+              {reportSections.map((section) => (
+                <Fragment key={section}>
+                  {section === 'traitement' && patientId && <KnownAllergies patientId={patientId} />}
+                  <ReportField name={section} label={reportSectionTitle(pickLocalized, section)} />
+                </Fragment>
+              ))}
+            </div>
+          </SideBySide>
         </FormMapProvider>
       </Form>
       <BottomBar>
@@ -253,29 +261,4 @@ export function ReportForm({
 function ReportField({ name, label, rows = 1 }: { name: string; label: string; rows?: number }) {
   const { value, change } = useFormField(name);
   return <TextField label={label} multiline rows={rows} value={textOf(value)} onChange={change} />;
-}
-
-function WorkingCopy({ isTranscribed, children }: { isTranscribed: boolean; children: ReactNode }) {
-  const pickLocalized = usePickLocalized();
-  return (
-    <Card>
-      <Expandable
-        title={
-          isTranscribed
-            ? pickLocalized('Copie de travail de la transcription', 'Working copy of the transcript')
-            : pickLocalized('Notes de travail', 'Working notes')
-        }
-        subtitle={
-          isTranscribed
-            ? pickLocalized(
-                "Visible de vous seul ; la transcription d'origine ne change jamais.",
-                'Visible only to you; the original transcript never changes.',
-              )
-            : pickLocalized('Visibles de vous seul.', 'Visible only to you.')
-        }
-      >
-        {children}
-      </Expandable>
-    </Card>
-  );
 }
