@@ -20,6 +20,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_guard';
+import { SideBySide } from '../../../core/ui/pages/side_by_side';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import styles from './growth.module.css';
 import {
@@ -70,6 +71,7 @@ export function GrowthChartScreen({ patientId, name }: GrowthChartScreenProps) {
       <SimplePage
         title={pickLocalized('Croissance', 'Growth')}
         onRefresh={chart.refetch}
+        wide
         action={{
           label: pickLocalized('Rapport PDF', 'PDF report'),
           icon: <IcRoundPictureAsPdf />,
@@ -110,7 +112,19 @@ function Growth({ answer }: { answer: GrowthChartAnswer }) {
   }
   const { points, preterm, sources } = answer;
   return (
-    <>
+    <SideBySide
+      beside={
+        <>
+          <Points {...answer} points={points ?? []} />
+          <p className={styles.small}>{text(noDiagnosis)}</p>
+          {sources?.map(({ title, version }) => (
+            <p key={title} className={styles.small}>
+              {title} ({version})
+            </p>
+          ))}
+        </>
+      }
+    >
       <Card>
         <div className={styles.card}>
           <GrowthChart {...answer} points={placedPoints(answer)} />
@@ -131,14 +145,7 @@ function Growth({ answer }: { answer: GrowthChartAnswer }) {
           )}
         </InfoNote>
       )}
-      <Points {...answer} points={points ?? []} />
-      <p className={styles.small}>{text(noDiagnosis)}</p>
-      {sources?.map(({ title, version }) => (
-        <p key={title} className={styles.small}>
-          {title} ({version})
-        </p>
-      ))}
-    </>
+    </SideBySide>
   );
 }
 

@@ -15,6 +15,7 @@ import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
+import { SideBySide } from '../../../core/ui/pages/side_by_side';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { TrendChart } from '../charts/trend_chart';
 import { trendSeriesOf } from '../charts/trend_series';
@@ -91,6 +92,7 @@ export function MeasurementHistoryScreen({ type, patient }: MeasurementHistorySc
       subtitle={patient?.label}
       extra={!patient && <ActingForBanner />}
       onRefresh={history.refetch}
+      wide
     >
       <AsyncContent<unknown> of={kept ? copy : history}>
         {() => (
@@ -102,18 +104,23 @@ export function MeasurementHistoryScreen({ type, patient }: MeasurementHistorySc
                 onRetry={() => void history.refetch()}
               />
             )}
-            <SegmentedChoice
-              label={pickLocalized('Période', 'Period')}
-              options={periods.map(({ value, label }) => ({ value, label: text(label) }))}
-              value={period}
-              onChange={setPeriod}
-            />
-            <Card>
-              <Curve type={type} readings={shown} />
-            </Card>
-            <Card>
-              <MonthTables readings={shown} markOf={markOf} />
-            </Card>
+            <SideBySide
+              beside={
+                <Card>
+                  <MonthTables readings={shown} markOf={markOf} />
+                </Card>
+              }
+            >
+              <SegmentedChoice
+                label={pickLocalized('Période', 'Period')}
+                options={periods.map(({ value, label }) => ({ value, label: text(label) }))}
+                value={period}
+                onChange={setPeriod}
+              />
+              <Card>
+                <Curve type={type} readings={shown} />
+              </Card>
+            </SideBySide>
           </>
         )}
       </AsyncContent>

@@ -7,6 +7,7 @@ import type {
   OncologyRecordRow,
   OncologySheetRow,
   TreatmentPlanRow,
+  TreatmentSessionRow,
 } from '../../../../contract/oncology/record';
 import { usePatientName } from '../../../core/account/use_patient_name';
 import { pushView } from '../../../core/navigation/page_stack';
@@ -16,6 +17,7 @@ import { useFormat } from '../../../core/text/use_format';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -46,6 +48,7 @@ export function ProfessionalOncologySheetPage({ patientId, label }: Professional
     <SimplePage
       title={`${pickLocalized('Oncologie', 'Oncology')} · ${name}`}
       onRefresh={() => rereadOncology(holders, patientId)}
+      wide
     >
       <AsyncContent of={record}>
         {(row) => (
@@ -56,23 +59,25 @@ export function ProfessionalOncologySheetPage({ patientId, label }: Professional
                 'Entry reserved for the care-team doctor. Stage, histology and plan are those you established; the app suggests none.',
               )}
             </InfoNote>
-            <Sheets patientId={patientId} name={name} record={row} />
-            <Plans patientId={patientId} name={name} plans={row.plans ?? []} />
-            <AsyncContent
-              name={pickLocalized('Effets indésirables déclarés', 'Reported side effects')}
-              of={treatment}
-            >
-              {({ data: { side_effects, effect_fields } }) => (
-                <SideEffectsSection reports={side_effects} fields={effect_fields} />
-              )}
-            </AsyncContent>
-            <AssessmentsSection
-              title={pickLocalized(
-                'Questionnaires ajoutés par le patient (déclaré)',
-                'Questionnaires added by the patient (self-reported)',
-              )}
-              assessments={row.assessments}
-            />
+            <CardColumns>
+              <Sheets patientId={patientId} name={name} record={row} />
+              <Plans patientId={patientId} name={name} plans={row.plans ?? []} />
+              <AsyncContent
+                name={pickLocalized('Effets indésirables déclarés', 'Reported side effects')}
+                of={treatment}
+              >
+                {({ data: { side_effects, effect_fields } }) => (
+                  <SideEffectsSection reports={side_effects} fields={effect_fields} />
+                )}
+              </AsyncContent>
+              <AssessmentsSection
+                title={pickLocalized(
+                  'Questionnaires ajoutés par le patient (déclaré)',
+                  'Questionnaires added by the patient (self-reported)',
+                )}
+                assessments={row.assessments}
+              />
+            </CardColumns>
           </>
         )}
       </AsyncContent>
@@ -124,29 +129,19 @@ function Sheets({ patientId, name, record }: PatientProps & { record: OncologyRe
 }
 
 function Plans({ patientId, name, plans }: PatientProps & { plans: readonly TreatmentPlanRow[] }) {
-  const pickLocalized = usePickLocalized();
+  const openPlan = (plan: TreatmentPlanRow | null) =>
+    void pushView(<TreatmentPlanForm patientId={patientId} name={name} plan={plan} />);
+  const openSession = (plan: TreatmentPlanRow, session: TreatmentSessionRow | null) =>
+    void pushView(<TreatmentSessionForm patientId={patientId} name={name} plan={plan} session={session} />);
   return (
-    <>
-      <TreatmentPlansSection
-        plans={plans}
-        editing={{
-          onEditPlan: (plan) =>
-            void pushView(<TreatmentPlanForm patientId={patientId} name={name} plan={plan} />),
-          onAddSession: (plan) =>
-            void pushView(
-              <TreatmentSessionForm patientId={patientId} name={name} plan={plan} session={null} />,
-            ),
-          onEditSession: (plan, session) =>
-            void pushView(
-              <TreatmentSessionForm patientId={patientId} name={name} plan={plan} session={session} />,
-            ),
-        }}
-      />
-      <TextButton
-        icon={<IcRoundAdd />}
-        label={pickLocalized('Nouveau plan de traitement', 'New treatment plan')}
-        onPress={() => void pushView(<TreatmentPlanForm patientId={patientId} name={name} plan={null} />)}
-      />
-    </>
+    <TreatmentPlansSection
+      plans={plans}
+      editing={{
+        onAddPlan: () => openPlan(null),
+        onEditPlan: openPlan,
+        onAddSession: (plan) => openSession(plan, null),
+        onEditSession: openSession,
+      }}
+    />
   );
 }

@@ -7,6 +7,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -21,6 +22,7 @@ import {
 } from './treatment_words';
 
 interface PlanEditing {
+  onAddPlan: () => void;
   onEditPlan: (plan: TreatmentPlanRow) => void;
   onAddSession: (plan: TreatmentPlanRow) => void;
   onEditSession: (plan: TreatmentPlanRow, session: TreatmentSessionRow) => void;
@@ -42,15 +44,24 @@ export function TreatmentPlansSection({ plans, editing }: TreatmentPlansSectionP
     >
       {plans.length === 0 && (
         <p>
-          {pickLocalized(
-            'Aucun plan de traitement enregistré par votre médecin.',
-            'No treatment plan recorded by your doctor.',
-          )}
+          {editing
+            ? pickLocalized('Aucun plan de traitement.', 'No treatment plan.')
+            : pickLocalized(
+                'Aucun plan de traitement enregistré par votre médecin.',
+                'No treatment plan recorded by your doctor.',
+              )}
         </p>
       )}
       {plans.map((plan) => (
         <Plan key={plan.id} plan={plan} editing={editing} />
       ))}
+      {editing && (
+        <TextButton
+          icon={<IcRoundAdd />}
+          label={pickLocalized('Nouveau plan de traitement', 'New treatment plan')}
+          onPress={editing.onAddPlan}
+        />
+      )}
     </SectionCard>
   );
 }
@@ -112,11 +123,13 @@ function Plan({ plan, editing }: { plan: TreatmentPlanRow; editing?: PlanEditing
         </Expandable>
       )}
       {editing && (
-        <TextButton
-          icon={<IcRoundAdd />}
-          label={pickLocalized('Ajouter une séance', 'Add a session')}
-          onPress={() => editing.onAddSession(plan)}
-        />
+        <WhatAbout value={plan.title}>
+          <TextButton
+            icon={<IcRoundAdd />}
+            label={pickLocalized('Ajouter une séance', 'Add a session')}
+            onPress={() => editing.onAddSession(plan)}
+          />
+        </WhatAbout>
       )}
     </>
   );
