@@ -107,7 +107,7 @@ function AlertList() {
       )}
     >
       {(rows) => (
-        <CardColumns>
+        <CardColumns inRows>
           {rows.map((alert) => (
             <ClinicalAlertCard key={alert.id} alert={alert} />
           ))}

@@ -49,7 +49,7 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
           <>
             <OfflineCopyBanner savedAt={savedAt} busy={board.isFetching} onRetry={board.refetch} />
             <MissingAlerts />
-            <CardColumns>
+            <CardColumns inRows>
               {alertedFirst(inpatients, alerts.data ?? []).map(({ patient: inpatient, alert }) => (
                 <InpatientCard
                   key={inpatient.admissionId}

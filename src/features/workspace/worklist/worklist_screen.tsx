@@ -35,7 +35,7 @@ export function WorklistScreen() {
         )}
       >
         {(items) => (
-          <CardColumns>
+          <CardColumns inRows>
             {items.map((item) => (
               <WorklistItemCard key={`${item.kind} ${item.itemId}`} item={item} />
             ))}
