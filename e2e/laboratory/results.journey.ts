@@ -85,7 +85,9 @@ test('from the request to the result that saves: a critical value reaches the pa
   const doctor = await phoneOf(browser, sandbox, 'doctor');
   await open(doctor, '/notifications');
   await doctor
-    .getByRole('button', { name: /^Résultat critique non pris en compte pour Nsimba Makiese Grâce/ })
+    .getByRole('button', {
+      name: /^Un résultat critique attend toujours une réponse pour Nsimba Makiese Grâce/,
+    })
     .click();
   await doctor.getByRole('button', { name: /Potassium : 6,8 mmol\/L/ }).click();
   // What she is about to act on is corrected while she writes.
