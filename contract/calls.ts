@@ -1,6 +1,9 @@
 /** How long a phone rings; in milliseconds. */
 export const ringingTime = 45_000;
 
+/** Who has been out of reach for so long is taken for gone; in milliseconds. */
+export const longestAbsence = 90_000;
+
 /** A call between the two people of a conversation, from the first ring to its end. */
 export interface CallProcedures {
   /** The same client id again answers the call that is already there. */

@@ -1,4 +1,4 @@
-import { type CallOutcome, type CallType, ringingTime } from '../../contract/calls';
+import { type CallOutcome, type CallType, longestAbsence, ringingTime } from '../../contract/calls';
 import { isLive } from '../engine/auth/sessions';
 import type { World } from '../engine/world';
 import { pushIncomingCall, pushMissedCall } from '../push/pushes';
@@ -7,8 +7,6 @@ import type { Call, CallParticipant } from './tables';
 
 /** How long the two may take to find each other in the call's room. */
 const longestJoining = 30;
-/** Who doesn't ask how the call goes for so long has lost her phone's battery, or is out of reach. */
-const longestSilence = 90;
 
 const secondsSince = (instant: string, { clock }: World): number =>
   (Date.parse(clock.now()) - Date.parse(instant)) / 1000;
@@ -138,7 +136,9 @@ function outcomeByTime(world: World, call: Call): CallOutcome | null {
   const participants = participantsOf(world.tables, call.id);
   const sinceAccepted = secondsSince(call.acceptedAt ?? call.startedAt, world);
   if (sinceAccepted > longestJoining && participants.some(({ joinedAt }) => !joinedAt)) return 'FAILED';
-  return participants.some(({ seenAt }) => secondsSince(seenAt, world) > longestSilence) ? 'ENDED' : null;
+  return participants.some(({ seenAt }) => secondsSince(seenAt, world) > longestAbsence / 1000)
+    ? 'ENDED'
+    : null;
 }
 
 /** Ends what time has ended; to be run before anybody looks at calls. */

@@ -1,4 +1,5 @@
 import type { RemoteTrack, RemoteTrackPublication, Room } from 'livekit-client';
+import { longestAbsence } from '../../../../contract/calls';
 import { onClosing } from '../../../core/platform/app_lifecycle';
 import { keepScreenAwake } from '../../../core/platform/screen_awake';
 import { withTimeLimit } from '../../../core/platform/time_limit';
@@ -8,7 +9,7 @@ import { CallDevices } from './call_devices';
 import { callFailure, joinedElsewhere, lostForGood } from './call_failure';
 import { isSent, LineWatch, othersTracks } from './line_watch';
 import { PictureBudget } from './picture_budget';
-import { betweenTries, type CallClient, longestAbsence, roomOptions } from './room_options';
+import { betweenTries, type CallClient, roomOptions } from './room_options';
 
 /** Where a call's room is, and the token that lets this phone in. */
 export interface Place {

@@ -1,10 +1,9 @@
 import type { ReconnectPolicy, RoomOptions } from 'livekit-client';
+import { longestAbsence } from '../../../../contract/calls';
 import type { loadCallClient } from './call_client';
 
 export type CallClient = Awaited<ReturnType<typeof loadCallClient>>;
 
-/** Nobody waits on the line for longer, in milliseconds. */
-export const longestAbsence = 90_000;
 export const betweenTries = 1_000;
 
 /** One that the camera takes, and a weak line carries beside the voice. */
