@@ -9,6 +9,7 @@ import { StatusChip } from '../../core/ui/facts/status_chip';
 import { CardColumns } from '../../core/ui/lists/card_columns';
 import { Expandable } from '../../core/ui/lists/expandable';
 import { ItemCard } from '../../core/ui/lists/item_card';
+import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { mySubscriptionsOverviewProvider } from './billing';
 import styles from './subscription_card.module.css';
@@ -21,19 +22,22 @@ export function MySubscriptionsOverview() {
   const pickLocalized = usePickLocalized();
   const overview = useQuery(mySubscriptionsOverviewProvider);
   return (
-    <AsyncContent
-      of={overview}
-      isEmpty={(rows) => rows.length === 0}
-      empty={pickLocalized('Aucun abonnement.', 'No subscription.')}
-    >
-      {(rows) => (
-        <CardColumns>
-          {putFirst(rows, isPlatforms).map((row, index) => (
-            <SubscriptionCard key={index} {...row} />
-          ))}
-        </CardColumns>
-      )}
-    </AsyncContent>
+    <>
+      <SectionTitle title={pickLocalized('Mes abonnements', 'My subscriptions')} />
+      <AsyncContent
+        of={overview}
+        isEmpty={(rows) => rows.length === 0}
+        empty={pickLocalized('Aucun abonnement.', 'No subscription.')}
+      >
+        {(rows) => (
+          <CardColumns>
+            {putFirst(rows, isPlatforms).map((row, index) => (
+              <SubscriptionCard key={index} {...row} />
+            ))}
+          </CardColumns>
+        )}
+      </AsyncContent>
+    </>
   );
 }
 

@@ -12,7 +12,9 @@ import { vocabulary } from '../../core/text/vocabulary';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { Card } from '../../core/ui/lists/card';
+import { CardColumns } from '../../core/ui/lists/card_columns';
 import { ListRow } from '../../core/ui/lists/list_row';
+import { RowColumns } from '../../core/ui/lists/row_columns';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
@@ -50,15 +52,17 @@ export function SubscriptionAndReceiptsPage() {
     <SimplePage
       title={pickLocalized('Abonnement et reçus', 'Subscription and receipts')}
       onRefresh={refreshBillingPage}
+      wide
     >
       <AsyncContent of={data}>
         {({ plans, receipts, creditNotes, balance }) => (
           <>
-            <SectionTitle title={pickLocalized('Mes abonnements', 'My subscriptions')} />
-            <MySubscriptionsOverview />
-            <Plans plans={plans} onPay={openPlanPayment} />
-            {!balance.hasNoEarnings && <Earnings {...balance} />}
-            {creditNotes.length > 0 && <CreditNotes notes={creditNotes} />}
+            <CardColumns>
+              <MySubscriptionsOverview />
+              <Plans plans={plans} onPay={openPlanPayment} />
+              {!balance.hasNoEarnings && <Earnings {...balance} />}
+              {creditNotes.length > 0 && <CreditNotes notes={creditNotes} />}
+            </CardColumns>
             <Receipts receipts={receipts} notes={creditNotes} />
           </>
         )}
@@ -128,7 +132,7 @@ function Receipts({ receipts, notes }: ReceiptsProps) {
       <SectionTitle title={pickLocalized('Mes reçus', 'My receipts')} />
       {receipts.length === 0 && <p>{pickLocalized('Aucun reçu.', 'No receipts.')}</p>}
       {receipts.length > 0 && (
-        <Card>
+        <RowColumns>
           {receipts.map((receipt) => (
             <ListRow
               key={receipt.id}
@@ -145,7 +149,7 @@ function Receipts({ receipts, notes }: ReceiptsProps) {
               onPress={() => push(`/billing/receipts/${receipt.id}`)}
             />
           ))}
-        </Card>
+        </RowColumns>
       )}
     </>
   );

@@ -32,6 +32,7 @@ import type { Tone } from '../../core/text/tone';
 import { SelectField } from '../../core/ui/fields/select_field';
 import { SwitchRow } from '../../core/ui/fields/switch_row';
 import { Card } from '../../core/ui/lists/card';
+import { CardColumns } from '../../core/ui/lists/card_columns';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { askToSignOut } from '../access/ask_to_sign_out';
@@ -41,19 +42,22 @@ import { ProfileHeader } from './profile_header';
 export function ProfileTab() {
   const pickLocalized = usePickLocalized();
   return (
-    <SimplePage title={pickLocalized('Profil', 'Profile')}>
-      <ProfileHeader />
-      <PersonalPages />
-      <Settings />
-      <OtherSpaces />
-      <Card>
-        <ListRow
-          leading={<IcRoundLogout />}
-          tone="red"
-          title={pickLocalized('Se déconnecter', 'Sign out')}
-          onPress={() => void askToSignOut()}
-        />
-      </Card>
+    <SimplePage title={pickLocalized('Profil', 'Profile')} wide>
+      <CardColumns>
+        <ProfileHeader />
+        <PersonalPages />
+        <HealthPages />
+        <Settings />
+        <OtherSpaces />
+        <Card>
+          <ListRow
+            leading={<IcRoundLogout />}
+            tone="red"
+            title={pickLocalized('Se déconnecter', 'Sign out')}
+            onPress={() => void askToSignOut()}
+          />
+        </Card>
+      </CardColumns>
     </SimplePage>
   );
 }
@@ -136,6 +140,14 @@ function PersonalPages() {
           />
         </>
       )}
+    </Card>
+  );
+}
+
+function HealthPages() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <Card>
       <MenuRow
         icon={<IcOutlineFolderShared />}
         title={pickLocalized('Mon dossier médical', 'My medical record')}

@@ -136,25 +136,32 @@ export function DossierForm(props: DossierFormProps) {
       };
     });
 
+  const half = Math.ceil(items.length / 2);
   const SaveButton = canSend ? OutlinedButton : PrimaryButton;
   return (
     <>
       <Form id={id} leadsOn onSubmit={save}>
-        <div ref={fields} className={styles.sections}>
+        <div ref={fields} className={styles.parts}>
           <FormMapProvider form={form}>
-            <FormItems items={items} />
+            {[items.slice(0, half), items.slice(half)].map((part, index) => (
+              <div key={index} className={styles.part}>
+                <FormItems items={part} />
+              </div>
+            ))}
           </FormMapProvider>
+          {children && (
+            <div className={styles.part}>
+              {children}
+              <p className={styles.notice}>
+                {pickLocalized(
+                  "Un compte créé ne vaut pas autorisation d'exercer : l'équipe Tuvela vérifie chaque pièce auprès des organismes compétents. Les pièces restent confidentielles.",
+                  'An account is not an authorisation to practise: the Tuvela team checks every document with the competent bodies. Documents remain confidential.',
+                )}
+              </p>
+            </div>
+          )}
         </div>
       </Form>
-      {children}
-      {children && (
-        <p className={styles.notice}>
-          {pickLocalized(
-            "Un compte créé ne vaut pas autorisation d'exercer : l'équipe Tuvela vérifie chaque pièce auprès des organismes compétents. Les pièces restent confidentielles.",
-            'An account is not an authorisation to practise: the Tuvela team checks every document with the competent bodies. Documents remain confidential.',
-          )}
-        </p>
-      )}
       <BottomBar>
         {/* A refusal is read out by itself. */}
         <div role={outcome?.isRefusal ? undefined : 'status'}>{outcome && <OutcomeNote {...outcome} />}</div>

@@ -56,6 +56,7 @@ export function DossierPage({ title, onRefresh, children }: DossierPageProps) {
     <SimplePage
       title={title}
       onRefresh={onRefresh}
+      wide
       menu={onboarding?.approved === false ? [...entries, ...waysOut] : entries}
     >
       {children}
