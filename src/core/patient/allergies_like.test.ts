@@ -17,7 +17,7 @@ const cases: [substance: string, against: string[], notAgainst: string[]][] = [
   ],
   [
     'Aspirine',
-    ['Acide acétylsalicylique', 'Ibuprofène', 'Diclofenac', 'Piroxicam'],
+    ['Acide acétylsalicylique', 'Ibuprofène', 'Diclofenac', 'Nimésulide'],
     ['Paracétamol', 'Acide folique', 'Prednisolone'],
   ],
   ['Acide acétylsalicylique', ['Ibuprofen'], ['Acide folique']],

@@ -9,7 +9,7 @@ const families = [
   /\bcef|\bcephal|lactam/,
   // Iron sulphate is none of them.
   /sul(f|ph)a(?!t)|sul(f|ph)onamid|trimoxazol/,
-  /aspirin|salicyl|profen|naprox|fenac|ketorolac|metacin|oxicam|coxib|fenami|anti.?inflammator?i|\bains\b|nsaid/,
+  /aspirin|salicyl|profen|naprox|fenac|ketorolac|metacin|oxicam|coxib|fenami|niflumi|nimesulid|metamizol|anti.?inflammato|\bains\b|nsaid/,
   /thromycin|macrolid/,
   /floxacin|quinolon/,
   /cyclin/,
