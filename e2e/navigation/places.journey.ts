@@ -71,6 +71,30 @@ test('an address that is opened while the browser still goes back is where one e
   await expect(page).toHaveURL(/#\/records$/);
 });
 
+test('what opens while a busy phone still goes back stays open', async ({ page }) => {
+  await enter(page, 'patient');
+  await open(page, '/medications');
+  const report = page.getByRole('button', { name: 'Signaler un effet indésirable' });
+  const dialog = page.getByRole('dialog');
+  await report.click();
+  const arrival = await page.evaluateHandle(() => {
+    const traverseTo = navigation.traverseTo.bind(navigation);
+    navigation.traverseTo = (key) => {
+      const late = new Promise((done) => setTimeout(done, 1300)).then(() => traverseTo(key).finished);
+      return { committed: late, finished: late } as NavigationResult;
+    };
+    return { arrived: new Promise((done) => addEventListener('popstate', done, { once: true })) };
+  });
+  await dialog.getByRole('button', { name: 'Annuler' }).click();
+  await report.click();
+  await arrival.evaluate(({ arrived }) => arrived.then(() => {}));
+  await expect(dialog).toBeVisible();
+  await expect.poll(() => page.evaluate(() => history.state.step)).toBe(2);
+  await page.goBack();
+  await expect(dialog).toBeHidden();
+  await expect(page).toHaveURL(/medications$/);
+});
+
 test("the browser's back and the arrow are one road", async ({ page }) => {
   await enter(page, 'patient');
   await page.getByRole('button', { name: 'Messages' }).click();

@@ -48,18 +48,23 @@ function countEntriesBelow(): number {
   return first === -1 ? (readStep() ?? 0) : (window.navigation.currentEntry?.index ?? first) - first;
 }
 
-/** Goes to the entry itself, as the browser may count from another place after such a moment. */
-function goBackBy(steps: number): void {
+/**
+ * Goes to the entry itself, as the browser may count from another place after such a moment. Fails where the browser
+ * doesn't get there, and not before it has given up: a phone that is busy takes its time.
+ */
+function goBackBy(steps: number): Promise<unknown> {
   const entries = window.navigation?.entries() ?? [];
   const target = entries[(window.navigation?.currentEntry?.index ?? 0) - steps];
-  if (target) window.navigation.traverseTo(target.key).committed?.catch(() => {});
-  else history.go(-steps);
+  if (target) return Promise.resolve(window.navigation.traverseTo(target.key).committed);
+  history.go(-steps);
+  return new Promise((_, giveUp) => setTimeout(giveUp, 1000));
 }
 
 export function followBrowserHistory({ onBack, onOpen }: Listener): BrowserHistory {
   let wanted: { steps: number; location: string } | null = null;
   let here = countEntriesBelow();
-  let travelling: ReturnType<typeof setTimeout> | undefined;
+  /** The way back that the browser is on. */
+  let travelling: Promise<unknown> | undefined;
   /** What somebody has opened while the browser was still going back. */
   let openedMeanwhile: string | null = null;
 
@@ -72,9 +77,12 @@ export function followBrowserHistory({ onBack, onOpen }: Listener): BrowserHisto
     if (!wanted || travelling !== undefined) return;
     const { steps, location: shown } = wanted;
     if (steps < here) {
-      // The answer arrives as a popstate event. It may never come when the browser has dropped entries.
-      travelling = setTimeout(() => arrive(steps), 1000);
-      goBackBy(here - steps);
+      // The answer arrives as a popstate event.
+      const way = goBackBy(here - steps);
+      travelling = way;
+      way.catch(() => {
+        if (travelling === way) arrive(steps);
+      });
       return;
     }
     while (here < steps) {
@@ -85,7 +93,6 @@ export function followBrowserHistory({ onBack, onOpen }: Listener): BrowserHisto
   }
 
   function arrive(step: number) {
-    clearTimeout(travelling);
     travelling = undefined;
     here = step;
     const opened = openedMeanwhile;
