@@ -49,9 +49,12 @@ const serviceWorker: Plugin = {
 const onlySomeNeed =
   /src.core.(pdf|push.(?!message_tick)|patient.(vital|judged|pref)|account.upload|backend.\w*storage|ui.facts.qr|form|geo|ui.fields|ui.dialogs|ui.pages.task)/;
 
-/** The few of them that the home page needs too: a question before something is done, chips, and what isn't saved yet. */
+/**
+ * The few of them that pages need before somebody fills anything in: a question before something is done, chips, what
+ * isn't saved yet, and what opens a dialog.
+ */
 const manyNeed =
-  /src.core.(ui.dialogs.(confirm|saving|use_saving|ask_)|ui.fields.(form\.|choice_chips|chip_group)|form.unsaved)/;
+  /src.core.(ui.dialogs.(confirm|saving|use_saving|ask_)|ui.fields.(form\.|choice_chips|chip_group|date_range|use_search)|form.(unsaved|answer|day_answer|form_(dialog|field)|text_prompts))/;
 
 /** Where everybody goes who signs in, beside the first page: the lock, the home page and what watches over both. */
 const everybodyOpens = [
@@ -126,7 +129,7 @@ const sharedFiles = [
     minShareCount: 3,
   },
   // Each file more makes the first page larger, which maps them all; one with these weighs less than they do apart.
-  { name: 'outlines', test: /~icons.ic.outline/, minShareCount: 2 },
+  { name: 'outlines', test: /~icons.ic.outline/, minShareCount: 5 },
   // Whoever only looks doesn't wait for what others fill in.
   { name: 'form', test: /src.core.(form|geo|ui.(?!facts.qr|fields.scan))/, minShareCount: 3 },
   // Everybody who signs in opens the home page.

@@ -13,7 +13,7 @@ test('a patient finds her next appointment, her messages and what the operator a
   await expect(page.getByRole('button', { name: /Amlodipine/ })).toBeInViewport({ ratio: 1 });
   const appointment = page.getByRole('button', { name: /^Prochain rendez-vous/ });
   await expect(appointment).toBeInViewport({ ratio: 1 });
-  await expect(page.getByRole('button', { name: /^Rendez-vous à confirmer pour un proche/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^À confirmer pour un proche/ })).toBeVisible();
 
   const operator = await browser.newPage();
   await operator.goto(`${sandbox.url}/operator`);

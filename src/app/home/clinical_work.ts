@@ -36,7 +36,7 @@ const groups: readonly WorklistGroup[] = [
   },
   {
     kinds: ['TRANSFER_REQUEST'],
-    label: ['Transferts à accepter ou à refuser', 'Transfers to accept or decline'],
+    label: ['Transferts à décider', 'Transfers to decide on'],
     opens: '/pro/worklist',
   },
   {

@@ -50,9 +50,12 @@ function Next({ appointment, isOwn }: { appointment: Appointment; isOwn: boolean
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const when = [format.nearDay(startsAt), format.time(startsAt) + zoneAtPractice(format, mode, startsAt)];
-  const title = awaitsAnswer(appointment)
+  const ownTitle = awaitsAnswer(appointment)
     ? pickLocalized('Rendez-vous à confirmer', 'Appointment to confirm')
     : pickLocalized('Prochain rendez-vous', 'Next appointment');
+  const otherTitle = awaitsAnswer(appointment)
+    ? pickLocalized('À confirmer pour un proche', 'To confirm for a relative')
+    : pickLocalized('Prochain rendez-vous pour un proche', 'Next appointment for a relative');
   return (
     <ListRow
       leading={
@@ -62,7 +65,7 @@ function Next({ appointment, isOwn }: { appointment: Appointment; isOwn: boolean
           size={42}
         />
       }
-      title={isOwn ? title : `${title} ${pickLocalized('pour un proche', 'for a relative')}`}
+      title={isOwn ? ownTitle : otherTitle}
       subtitle={[...when, consultationModeLabel(pickLocalized, mode)].join(' • ')}
       trailing={<IcRoundChevronRight aria-hidden="true" />}
       onPress={() => goTo('/appointments')}

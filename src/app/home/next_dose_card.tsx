@@ -3,6 +3,7 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundMedication from '~icons/ic/round-medication';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
+import { keepUnits } from '../../core/text/numbers';
 import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
 import { ListRow } from '../../core/ui/lists/list_row';
@@ -28,7 +29,9 @@ export function NextDoseCard({ patientId }: { patientId: string }) {
   const namesOf = (shown: readonly { plan_id: string }[] = [], withStrength = true) =>
     plans
       .filter(({ id }) => shown.some(({ plan_id }) => plan_id === id))
-      .map(({ medication_name: name, strength }) => (withStrength && strength ? `${name} ${strength}` : name))
+      .map(({ medication_name: name, strength }) =>
+        withStrength && strength ? `${name} ${keepUnits(strength)}` : name,
+      )
       .join(', ');
   const unsafeNames = namesOf(unsafe?.doses, false);
   const when = isDue ? text(group.title) : pickLocalized('Prochaine prise', 'Next dose');

@@ -45,8 +45,8 @@ export function ProfessionalDashboard({
             <WaitingWork kind={accountKind} />
           </Suspense>
           <MaintenanceBanner />
-          <ProfileHeaderCard />
           <UpcomingConsultationsPanel />
+          <ProfileHeaderCard />
           <UnreadNewsPanel />
           <SubscriptionPromptCard />
         </>

@@ -66,7 +66,12 @@ function AgendaRow({ id, mode, startsAt, reason, status }: Appointment) {
   return (
     <ListRow
       leading={<RoundMark icon={modeIcon(mode)} tone="blue" />}
-      title={format.time(startsAt) + zoneAtPractice(format, mode, startsAt)}
+      title={
+        <>
+          {format.time(startsAt)}
+          <span className={styles.zone}>{zoneAtPractice(format, mode, startsAt)}</span>
+        </>
+      }
       subtitle={reason && <span className={styles.reason}>{reason}</span>}
       trailing={<IcRoundChevronRight aria-hidden="true" />}
       onPress={open}

@@ -26,11 +26,11 @@ test.each([
 });
 
 test.each([
-  [undefined, 'CDF', '0.00 CDF'],
+  [undefined, 'CDF', '0.00\u00a0CDF'],
   [5, undefined, '0.05'],
   [500, '', '5.00'],
-  [-1050, 'USD', '-10.50 USD'],
-  [123456789, 'USD', '1234567.89 USD'],
+  [-1050, 'USD', '-10.50\u00a0USD'],
+  [123456789, 'USD', '1234567.89\u00a0USD'],
 ])('%s %s is "%s" in the plain form', (amount, currency, text) => {
   expect(formatMinorFixed(amount, currency)).toBe(text);
 });

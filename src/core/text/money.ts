@@ -52,5 +52,5 @@ export const formatMinorAmount = (language: Language, amount: number, currency: 
 /** The plain form of accounts and invoices, the same in both languages ("1500.00 CDF"). */
 export function formatMinorFixed(amount: number | null | undefined, currency?: string | null): string {
   const number = ((amount ?? 0) / 100).toFixed(2);
-  return currency ? `${number} ${currency}` : number;
+  return currency ? `${number}\u00a0${currency}` : number;
 }

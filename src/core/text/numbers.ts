@@ -13,3 +13,6 @@ export const formatQuantity = (language: Language, quantity: number): string =>
 /** The same for what is counted in whole numbers: "3,2" is none. */
 export const parseWholeField = (text: string): number | null =>
   /^[+-]?\d+$/.test(text.trim()) ? Number(text) : null;
+
+/** "500 mg": a figure stays in one line with its unit. */
+export const keepUnits = (text: string): string => text.replace(/(\d) (?=\S)/g, '$1\u00a0');

@@ -3,7 +3,6 @@ import { callAppRpc } from '../../core/backend/backend';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
 import type { Problems } from '../../core/form/form_map';
-import { pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
 import type { Wording } from '../../core/text/wording';
@@ -14,10 +13,6 @@ interface ReferredPatient {
   patientId: string;
   label: string;
 }
-
-/** Lets a professional send a patient to a specialist. */
-export const openSpecialistReferralSheet = (patient: ReferredPatient): void =>
-  void pushView(<SpecialistReferralSheet {...patient} />, 'sheet');
 
 const incomplete: Wording = [
   `Choisissez le spécialiste et décrivez la mission (${shortestMission} caractères au moins).`,
@@ -49,7 +44,8 @@ const questions = [
   },
 ] as const satisfies Questions;
 
-function SpecialistReferralSheet({ patientId, label }: ReferredPatient) {
+/** Lets a professional send a patient to a specialist. */
+export function SpecialistReferralSheet({ patientId, label }: ReferredPatient) {
   const pickLocalized = usePickLocalized();
   return (
     <FormDialog

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { useRepresentedNames } from '../../core/account/represented_names';
+import { putFirst } from '../../core/state/put_first';
 import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
 import { AsyncContent } from '../../core/ui/pages/async_content';
@@ -53,7 +54,7 @@ function Orders({ orders }: { orders: LabOrder[] }) {
   return (
     <>
       <SpecimensToRetake orders={orders} nameOf={nameOf} />
-      {orders.map((order) => (
+      {putFirst(orders, (order) => order === latest).map((order) => (
         <LabOrderCard
           key={order.id}
           order={order}

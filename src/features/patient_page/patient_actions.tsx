@@ -14,10 +14,9 @@ import { lazyPage } from '../../core/navigation/lazy_page';
 import { pushView } from '../../core/navigation/page_stack';
 import type { Wording } from '../../core/text/wording';
 import { startImmediateConsultation } from '../appointments/start_immediate_consultation';
-import { openSpecialistReferralSheet } from '../care_team/specialist_referral_sheet';
 import { openMonitoringReport } from '../measurements/monitoring/monitoring_report';
 import { openTransportRequestSheet } from '../transport/open_transport_request';
-import { openCareTaskForm } from '../workspace/tasks/care_task_form';
+import { openCareTaskForm } from '../workspace/tasks/open_care_task_form';
 
 /** The patient whom a professional has opened, under the name that she was listed with. */
 export interface OpenedPatient {
@@ -40,6 +39,10 @@ export interface PatientAction {
   isNear?: (opening: Opening) => boolean;
   open: (patient: OpenedPatient) => void;
 }
+
+const specialistReferral = lazyPage(
+  async () => (await import('../care_team/specialist_referral_sheet')).SpecialistReferralSheet,
+);
 
 const vaccinationRecord = lazyPage(
   async () => (await import('../record/vaccinations/vaccination_record_page')).VaccinationRecordPage,
@@ -131,6 +134,6 @@ export const patientActions: readonly PatientAction[] = [
     icon: <IcOutlineForwardToInbox />,
     label: ['Orienter vers un spécialiste', 'Refer to a specialist'],
     forPrescribers: true,
-    open: openSpecialistReferralSheet,
+    open: (patient) => void pushView(specialistReferral(patient), 'sheet'),
   },
 ];

@@ -25,7 +25,7 @@ import { SelectField } from '../../../core/ui/fields/select_field';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { openQrScanner } from '../../../core/ui/pages/qr_scanner_page';
 import { isServiceCategory, serviceCategoryOptions } from '../coverage_words';
-import { NewInvoicePage } from '../invoices/new_invoice_page';
+import { newInvoice } from '../invoices/new_invoice';
 import { amountProblem, centsIn } from '../written_amounts';
 import { CoverageResultCard } from './coverage_result_card';
 
@@ -145,7 +145,7 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
           key={check.reference}
           check={check}
           hasEstimate={verdict?.asked.amountMinor === centsIn(amount)}
-          onInvoice={() => void pushView(<NewInvoicePage {...{ organisationId, check, category }} />)}
+          onInvoice={() => void pushView(newInvoice({ organisationId, check, category }))}
         />
       )}
     </PageBody>

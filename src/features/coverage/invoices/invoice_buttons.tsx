@@ -17,7 +17,7 @@ import styles from './invoice_detail_page.module.css';
 import { readDraftLines } from './invoice_drafts';
 import { InvoicePaymentDialog } from './invoice_payment_dialog';
 import { explainInvoice, type InvoiceKey } from './invoices';
-import { NewInvoicePage } from './new_invoice_page';
+import { newInvoice } from './new_invoice';
 import { isNotBilledTwice } from './same_care';
 import { isUndecided, type LineReviewing } from './use_line_review';
 
@@ -65,7 +65,7 @@ export function InvoiceButtons({ invoice, isInsurer, reviewing, ...key }: Invoic
     },
     onSuccess({ check, ...opened }) {
       if (check?.member_id)
-        void pushView(<NewInvoicePage {...opened} organisationId={key.organisationId} check={check} />);
+        void pushView(newInvoice({ ...opened, organisationId: key.organisationId, check }));
       else showMessageSnack(coverageResults.label(pickLocalized, check?.result));
     },
     onError: (failure) => showMessageSnack(text(explainInvoice(failure))),

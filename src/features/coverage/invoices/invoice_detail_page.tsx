@@ -114,8 +114,6 @@ function Summary({ invoice }: { invoice: InvoiceDetailRow }) {
   const format = useFormat();
   const { currency, due_on: dueOn, decision_note: note } = invoice;
   const facts: Fact[] = [
-    [pickLocalized('Statut', 'Status'), invoiceStatuses.label(pickLocalized, invoice.status)],
-    [pickLocalized('Facturé', 'Billed'), formatMinorFixed(invoice.total_billed_minor, currency)],
     [
       pickLocalized('Reste dû', 'Remaining'),
       isDecided(invoice.status)
@@ -124,6 +122,10 @@ function Summary({ invoice }: { invoice: InvoiceDetailRow }) {
     ],
   ];
   if (dueOn) facts.push([pickLocalized('Échéance de paiement', 'Payment due'), format.date(dueOn)]);
+  facts.push(
+    [pickLocalized('Statut', 'Status'), invoiceStatuses.label(pickLocalized, invoice.status)],
+    [pickLocalized('Facturé', 'Billed'), formatMinorFixed(invoice.total_billed_minor, currency)],
+  );
   if (note) facts.push([pickLocalized('Décision', 'Decision'), note]);
   facts.push([
     pickLocalized('Bénéficiaire', 'Member'),

@@ -194,7 +194,7 @@ function EstimateCard({ report }: { report: CycleReport }) {
               `${format.date(report.fertile_start)} → ${format.date(report.fertile_end)}`,
             )}
           </p>
-          <p>{text(cycleRecommendationText(besideFertileDays))}</p>
+          <p className={styles.beside}>{text(cycleRecommendationText(besideFertileDays))}</p>
         </>
       )}
     </div>

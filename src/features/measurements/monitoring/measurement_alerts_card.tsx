@@ -65,28 +65,22 @@ export function MeasurementAlertsCard({
   const gravest = rows?.[0];
   // That they couldn't be read is no sign that there are none.
   if (onlyOpen && (rows ? !gravest : alerts.errorUpdateCount === 0)) return null;
-  const Mark = gravest ? IcRoundNotificationImportant : IcOutlineNotifications;
   const none = (): Wording => {
     if (knownAt === null) return ['Aucune alerte de mesures.', 'No reading alerts.'];
     const then = format.dateTime(knownAt);
     return [`Aucune alerte de mesures le ${then}.`, `No reading alerts on ${then}.`];
   };
+  if (rows && !gravest) return <ListRow leading={<IcOutlineNotifications />} title={text(none())} />;
   const isGrave = rows?.some(({ severity }) => severity === 'URGENT');
   return (
     <>
       <SectionCard
-        icon={<Mark />}
-        tone={gravest ? severities.tone(gravest.severity) : knownAt === null ? 'teal' : 'grey'}
+        icon={<IcRoundNotificationImportant />}
+        tone={gravest && severities.tone(gravest.severity)}
         title={pickLocalized('Alertes', 'Alerts')}
       >
         <AsyncContent of={alerts}>
-          {({ data }) =>
-            data.length > 0 ? (
-              <Alerts rows={data} onOpen={onOpen} actionOf={actionOf} />
-            ) : (
-              <p>{text(none())}</p>
-            )
-          }
+          {({ data }) => <Alerts rows={data} onOpen={onOpen} actionOf={actionOf} />}
         </AsyncContent>
         {gravest && !isKept && <HowAlertsEnd isHere={actionOf !== undefined} />}
         {isGrave && !isKept && (

@@ -8,6 +8,7 @@ import { promptText } from '../../../core/form/text_prompts';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { localNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
+import { keepUnits } from '../../../core/text/numbers';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
@@ -43,7 +44,9 @@ export function DoseCard({ dose, isDue, isPlanned, plan, keepsPlace, onAnswer }:
   // After midnight the one of last evening still stands there.
   const day = format.nearDay(dose.scheduled_at);
   const otherDay = day === format.nearDay(localNow()) ? null : day;
-  const medicine = [plan?.medication_name, plan?.strength].filter(Boolean).join(' ');
+  const medicine = [plan?.medication_name, plan?.strength && keepUnits(plan.strength)]
+    .filter(Boolean)
+    .join(' ');
   return (
     <ItemCard
       leading={

@@ -73,10 +73,14 @@ test('a medicine against which an allergy speaks is never among those to take', 
   const doses = [
     dose('19:00', 'SCHEDULED', 'penicillin'),
     dose('13:00', 'SCHEDULED', 'penicillin'),
+    dose('12:45', 'SCHEDULED', 'zinc'),
     dose('07:00', 'TAKEN', 'penicillin'),
   ];
-  const [first, ...others] = doseGroups(doses, plans, Date.parse('2027-01-31T13:00Z'));
-  expect(first?.doses.map(({ id }) => id)).toEqual(['13:00', '19:00']);
-  expect(first?.warning?.[0]).toContain('Allergie notée : Pénicilline.');
-  expect(others.map(({ name }) => name)).toEqual(['recorded']);
+  const groups = doseGroups(doses, plans, Date.parse('2027-01-31T13:00Z'));
+  expect(groups.map(({ name, doses }) => `${name} ${doses.map(({ id }) => id)}`)).toEqual([
+    'now 12:45',
+    'allergy 13:00,19:00',
+    'recorded 07:00',
+  ]);
+  expect(groups[1]?.warning?.[0]).toContain('Allergie notée : Pénicilline.');
 });

@@ -17,7 +17,7 @@ export interface DoseGroup {
  * The doses of a day, which come the latest first: what is to be taken now, and never tonight's before it. Of what
  * comes later the next one stands first. A forgotten dose isn't to be taken any more once the next of the same medicine
  * is nearer, or was taken early: somebody would take both at once. Nor is one of a medicine that has harmed her, or
- * against which an allergy speaks. What comes after midnight only tells that, until it is due itself. What was recorded
+ * against which an allergy speaks: those stand just below what she can take. What comes after midnight only tells that, until it is due itself. What was recorded
  * since the page has opened stays where it was pressed, or the next dose would slide under the finger.
  */
 export function doseGroups(
@@ -51,6 +51,7 @@ export function doseGroups(
     grouped.filter((each) => each.name === name).map(({ dose }) => dose);
   const allergies = [...new Set(of('allergy').flatMap(allergiesTo))].join(', ');
   const groups: DoseGroup[] = [
+    { name: 'now', title: ['À prendre maintenant', 'To take now'], doses: of('now') },
     {
       name: 'allergy',
       title: ['Attention : allergie', 'Warning: allergy'],
@@ -60,7 +61,6 @@ export function doseGroups(
       ],
       doses: of('allergy').reverse(),
     },
-    { name: 'now', title: ['À prendre maintenant', 'To take now'], doses: of('now') },
     { name: 'later', title: ["Plus tard aujourd'hui", 'Later today'], doses: of('later').reverse() },
     {
       name: 'interrupted',

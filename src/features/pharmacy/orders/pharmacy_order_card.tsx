@@ -13,7 +13,7 @@ import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import { isDelivery, isNew, nextSteps, pharmacyOrderStatuses } from './order_steps';
 import styles from './pharmacy_order_card.module.css';
-import { useOrderUpdate } from './pharmacy_orders';
+import { useOrderUpdate } from './use_order_update';
 
 interface PharmacyOrderCardProps {
   order: PharmacyOrderRow;

@@ -19,6 +19,7 @@ import { FieldLabel } from '../../../core/ui/fields/field_label';
 import { type TextControl, TextField, type TextFieldProps } from '../../../core/ui/fields/text_field';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import visuallyHidden from '../../../core/ui/visually_hidden.module.css';
 import { sameTime } from '../frequency';
 import { productDetailLine, productDisplayName, rdcStatusLabel } from '../registry/medicine_words';
 import { openCataloguePicker } from '../registry/open_catalogue_picker';
@@ -57,7 +58,7 @@ export function PrescriptionLineFields({ number, onRemove }: PrescriptionLineFie
 
   return (
     <section className={styles.line} aria-labelledby={titleId}>
-      <header className={styles.header}>
+      <header className={onRemove || chosen ? styles.header : visuallyHidden.hidden}>
         <h2 id={titleId} className={styles.title}>
           {title}
           {chosen && <span className={styles.name}>{textOf(name)}</span>}

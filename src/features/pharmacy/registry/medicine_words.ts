@@ -1,5 +1,6 @@
 import type { MedicineRow } from '../../../../contract/pharmacy/registry';
 import type { PickLocalized } from '../../../core/text/language';
+import { keepUnits } from '../../../core/text/numbers';
 import { vocabulary } from '../../../core/text/vocabulary';
 
 const rdcStatuses = vocabulary(
@@ -53,7 +54,7 @@ export const productDisplayName = ({ brand_name, dci }: Named): string =>
 
 /** A medicine as it is prescribed and sold: "Amoxicilline 500 mg — Gélule". */
 export const medicineTitle = (name: string, strength: string | null, form: string | null): string =>
-  [[name, strength].filter(Boolean).join(' '), form].filter(Boolean).join(' — ');
+  [[name, strength && keepUnits(strength)].filter(Boolean).join(' '), form].filter(Boolean).join(' — ');
 
 export const productDetailLine = (
   pickLocalized: PickLocalized,

@@ -15,7 +15,7 @@ export const shopAvailabilities = vocabulary(
 export function formatShopPrice(minor: number | null, currency: string | null): string {
   const amount = minor ?? 0;
   const number = amount % 100 === 0 ? String(amount / 100) : (amount / 100).toFixed(2);
-  return `${number} ${currency ?? ''}`.trim();
+  return currency ? `${number}\u00a0${currency}` : number;
 }
 
 export const shopItemDetails = ({ dci, strength, form, presentation }: ShopItem): string =>

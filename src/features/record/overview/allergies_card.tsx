@@ -6,7 +6,9 @@ import { showMessageSnack } from '../../../core/navigation/snack';
 import { allergiesProvider, KnownAllergies } from '../../../core/patient/known_allergies';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
-import { GrowingSection, Muted } from './record_section';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { GrowingSection } from './record_section';
 import { allergyEntry } from './reported_entries';
 
 interface AllergiesCardProps {
@@ -18,15 +20,18 @@ interface AllergiesCardProps {
 export function AllergiesCard({ patientId, name }: AllergiesCardProps) {
   const pickLocalized = usePickLocalized();
   const { data } = useQuery(allergiesProvider(patientId));
+  const add = () => void pushView(<AddAllergyDialog patientId={patientId} name={name} />, 'dialog');
+  if (data?.length === 0)
+    return (
+      <ListRow
+        leading={<IcRoundWarningAmber />}
+        title="Allergies"
+        subtitle={pickLocalized('Aucune allergie déclarée', 'No allergy reported')}
+        action={<TextButton label={pickLocalized('Ajouter', 'Add')} onPress={add} />}
+      />
+    );
   return (
-    <GrowingSection
-      onAdd={() => void pushView(<AddAllergyDialog patientId={patientId} name={name} />, 'dialog')}
-      icon={<IcRoundWarningAmber />}
-      title="Allergies"
-    >
-      {data?.length === 0 && (
-        <Muted>{pickLocalized('Aucune allergie déclarée', 'No allergy reported')}</Muted>
-      )}
+    <GrowingSection onAdd={add} icon={<IcRoundWarningAmber />} title="Allergies">
       <KnownAllergies patientId={patientId} />
     </GrowingSection>
   );

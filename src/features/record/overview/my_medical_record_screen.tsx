@@ -61,6 +61,7 @@ export function MyMedicalRecordScreen() {
               <ChoiceChips<RecordTab>
                 label={pickLocalized('Partie du dossier', 'Part of the record')}
                 isLabelHidden
+                inOneLine
                 options={[
                   { value: 'overview', label: pickLocalized("Vue d'ensemble", 'Overview') },
                   { value: 'history', label: pickLocalized('Antécédents', 'History') },

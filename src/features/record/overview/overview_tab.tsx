@@ -11,6 +11,7 @@ import { mayOpen, push, pushView } from '../../../core/navigation/page_stack';
 import type { RecordOverview } from '../../../core/patient/record_overview';
 import { usePickLocalized } from '../../../core/text/language';
 import { feminineEnding } from '../../../core/text/names';
+import { keepUnits } from '../../../core/text/numbers';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
@@ -64,7 +65,9 @@ export function OverviewTab({ overview, onShow }: OverviewTabProps) {
           title={pickLocalized('Traitements en cours', 'Current treatments')}
           items={overview.treatments.map(({ name, strength, dose }) =>
             // "500 mg 2 comprimés" is read as one amount.
-            [[name, strength].filter(Boolean).join(' '), dose].filter(Boolean).join(' · '),
+            [[name, strength && keepUnits(strength)].filter(Boolean).join(' '), dose]
+              .filter(Boolean)
+              .join(' · '),
           )}
           empty={pickLocalized('Aucun traitement en cours', 'No current treatment')}
           onPress={mayOpen('/medications') ? () => push('/medications') : undefined}

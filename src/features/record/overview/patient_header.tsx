@@ -26,9 +26,9 @@ export function PatientHeader({ overview }: { overview: RecordOverview }) {
             <strong className={styles.role}>
               {pickLocalized(sex === 'FEMALE' ? 'Patiente' : 'Patient', 'Patient')}
             </strong>
-            {[born, years].filter(Boolean).map((fact) => ` • ${fact}`)}
+            {born && ` • ${born}`}
           </p>
-          {zone_label && <p>{zone_label}</p>}
+          <p>{[years, zone_label].filter(Boolean).join(' • ')}</p>
         </div>
       </div>
     </Card>

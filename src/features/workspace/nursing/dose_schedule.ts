@@ -11,6 +11,7 @@ import { showMessageSnack } from '../../../core/navigation/snack';
 import { serverNow } from '../../../core/state/server_clock';
 import { sharedWork } from '../../../core/state/shared_work';
 import { currentLanguage, pickLocalized } from '../../../core/text/language';
+import { keepUnits } from '../../../core/text/numbers';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { wordingIn } from '../../../core/text/wording';
 import { adherenceSummaryProvider } from '../../measurements/monitoring/follow_up_summary';
@@ -33,9 +34,9 @@ export const doseCheckProvider = (doseId: string) =>
     refetchOnWindowFocus: 'always',
   });
 
-/** "Amlodipine 5 mg": a figure never stands apart from its unit. */
+/** "Amlodipine 5 mg" */
 export const medicineText = (medication: string | null, strength: string | null, form?: string | null) =>
-  [medication, strength?.replaceAll(' ', '\u00a0'), form].filter(Boolean).join(' ');
+  [medication, strength && keepUnits(strength), form].filter(Boolean).join(' ');
 
 export const doseWarnings = vocabulary<DoseWarning>({
   PLAN_NOT_ACTIVE: ['Traitement non actif', 'Treatment not active'],

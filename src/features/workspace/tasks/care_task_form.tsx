@@ -12,7 +12,6 @@ import { FormDialog } from '../../../core/form/form_dialog';
 import { useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { textOf } from '../../../core/form/text_answer';
-import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -23,15 +22,7 @@ import { type Option, SelectField } from '../../../core/ui/fields/select_field';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { careTaskCategories, careTaskPriorities } from './care_task_words';
 import { taskAssigneesProvider, taskBoardProvider, taskLists } from './care_tasks';
-
-export interface TaskPatient {
-  patientId: string;
-  label: string;
-}
-
-/** Plans a task, for a patient or for none; whether one was created. */
-export const openCareTaskForm = async (patient?: TaskPatient): Promise<boolean> =>
-  (await pushView<boolean>(<CareTaskForm patient={patient} />, 'sheet')) === true;
+import type { TaskPatient } from './open_care_task_form';
 
 /** The choices that name nobody. */
 const [me, noDepartment] = ['me', 'none'];
@@ -92,7 +83,7 @@ const questions = [
   { kind: 'own', name: 'departmentId', read: (value: unknown) => textOf(value) || noDepartment, view: null },
 ] as const satisfies Questions;
 
-function CareTaskForm({ patient }: { patient?: TaskPatient }) {
+export function CareTaskForm({ patient }: { patient?: TaskPatient }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   return (

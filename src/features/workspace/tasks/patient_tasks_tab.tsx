@@ -4,8 +4,8 @@ import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { PageBody } from '../../../core/ui/pages/page_body';
-import { openCareTaskForm, type TaskPatient } from './care_task_form';
 import { taskBoardProvider } from './care_tasks';
+import { openCareTaskForm, type TaskPatient } from './open_care_task_form';
 import { TaskList } from './task_list';
 
 /** What has to be done for one patient. */

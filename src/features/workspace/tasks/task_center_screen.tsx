@@ -11,10 +11,10 @@ import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { useBriefWait } from '../../../core/ui/pages/use_brief_wait';
-import { openCareTaskForm } from './care_task_form';
 import { taskBoardProvider, taskLists } from './care_tasks';
 import { ClinicalAlertCard } from './clinical_alert_card';
 import { alertCenterProvider } from './clinical_alerts';
+import { openCareTaskForm } from './open_care_task_form';
 import { TaskList } from './task_list';
 
 type Tab = 'MINE' | 'CREATED' | 'ALERTS';

@@ -17,6 +17,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { PatientName, type Unsaved } from '../nursing/patient_name';
 import { AlertWhy } from '../tasks/alert_why';
 import { alertTone } from '../tasks/clinical_alerts';
+import styles from './inpatient_card.module.css';
 import { departmentBoardProvider, type WardInpatient } from './ward_board';
 
 interface InpatientCardProps {
@@ -80,27 +81,29 @@ export function InpatientCard({ departmentId, inpatient, alert, unsaved }: Inpat
         subtitle={
           <>
             {alert && <AlertWhy alert={alert} />}
-            {[ageYears !== null && ageInYears(pickLocalized, ageYears), reason, format.date(admittedAt)]
-              .filter(Boolean)
-              .join(' · ')}
+            <span className={styles.facts}>
+              <span>
+                {[ageYears !== null && ageInYears(pickLocalized, ageYears), reason, format.date(admittedAt)]
+                  .filter(Boolean)
+                  .join(' · ')}
+              </span>
+              {iHaveAccess ? (
+                <>
+                  <TextButton label={pickLocalized('Sortie', 'Discharge')} onPress={discharge} />
+                  <TextButton
+                    label={pickLocalized('Ouvrir le dossier', 'Open record')}
+                    onPress={() => push(patientLocation(patientId, label))}
+                  />
+                </>
+              ) : (
+                <TextButton
+                  label={pickLocalized('Prendre en charge', 'Join care')}
+                  busy={joining.isPending}
+                  onPress={joining.mutate}
+                />
+              )}
+            </span>
           </>
-        }
-        action={
-          iHaveAccess ? (
-            <>
-              <TextButton label={pickLocalized('Sortie', 'Discharge')} onPress={discharge} />
-              <TextButton
-                label={pickLocalized('Ouvrir le dossier', 'Open record')}
-                onPress={() => push(patientLocation(patientId, label))}
-              />
-            </>
-          ) : (
-            <TextButton
-              label={pickLocalized('Prendre en charge', 'Join care')}
-              busy={joining.isPending}
-              onPress={joining.mutate}
-            />
-          )
         }
       />
     </WhatAbout>

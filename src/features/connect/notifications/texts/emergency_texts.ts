@@ -63,7 +63,7 @@ export const emergencyTexts = {
     what: ["Admission à l'hôpital enregistrée", 'Hospital admission recorded'],
     toDo: ['ouvrez le dossier', 'see the record'],
     plain: [
-      "Admission à l'hôpital enregistrée : consultez votre dossier.",
+      "Admission à l'hôpital enregistrée : ouvrez votre dossier.",
       'Hospital admission recorded: see your record.',
     ],
   },
