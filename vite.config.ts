@@ -49,12 +49,9 @@ const serviceWorker: Plugin = {
 const onlySomeNeed =
   /src.core.(pdf|push.(?!message_tick)|patient.(vital|judged|pref)|account.upload|backend.\w*storage|ui.facts.qr|form|geo|ui.fields|ui.dialogs|ui.pages.task)/;
 
-/**
- * The few of them that pages need before somebody fills anything in: a question before something is done, chips, what
- * isn't saved yet, and what opens a dialog.
- */
+/** The few of them that the home page needs too: a question before something is done, chips, and what isn't saved yet. */
 const manyNeed =
-  /src.core.(ui.dialogs.(confirm|saving|use_saving|ask_)|ui.fields.(form\.|choice_chips|chip_group|date_range|use_search)|form.(unsaved|answer|day_answer|form_(dialog|field)|text_prompts))/;
+  /src.core.(ui.dialogs.(confirm|saving|use_saving|ask_)|ui.fields.(form\.|choice_chips|chip_group)|form.unsaved)/;
 
 /** Where everybody goes who signs in, beside the first page: the lock, the home page and what watches over both. */
 const everybodyOpens = [

@@ -125,7 +125,7 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
     .getByText(/^Prestations prises en charge/)
     .first()
     .click();
-  const care = patient.getByText(/^facturé 28\.55 USD/);
+  const care = patient.getByText(/^facturé 28\.55\sUSD/);
   await expect(care).toContainText('organisme 10.04 USD • à votre charge 18.51 USD • Payée');
   await button(patient, 'Réclamation').first().click();
   await field(patient, 'Objet').fill('Vitamine D');

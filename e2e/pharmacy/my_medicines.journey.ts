@@ -18,7 +18,7 @@ test('a patient records each dose once, and her team sees it and her side effect
   const taken = button(page, 'Pris');
   const says = (text: string) => expect(page.getByText(text)).toBeVisible();
   await expect(taken).toHaveCount(5);
-  await expect(page.getByRole('button', { name: /^Pris, Amlodipine 5 mg, \d\d:\d\d$/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Pris, Amlodipine 5\smg, \d\d:\d\d$/ })).toBeVisible();
   const due = page.getByRole('region', { name: 'À prendre maintenant' });
 
   // The missed one, the earliest, whose first answer is lost.

@@ -24,7 +24,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { OwnDoctorButton } from '../../care_team/own_doctor';
 import { keptAlertsProvider } from '../monitoring/measurement_alerts';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
-import { measurementTypeTone } from '../readings/measurement_types';
+import { hoursText, measurementTypeTone } from '../readings/measurement_types';
 import { ReadingsNote } from '../readings/readings_note';
 import { reportParameterLabel } from './report_parameters';
 import styles from './smart_health.module.css';
@@ -149,12 +149,14 @@ interface StatisticProps extends MeasurementStatistic {
 
 function Statistic({ type, unit, hasAlert, ...of }: StatisticProps) {
   const pickLocalized = usePickLocalized();
+  const isTime = unit === 'min';
+  const said = (value: number) => (isTime ? hoursText(value) : String(value));
   const facts = [
     pickLocalized(countedInFrench(of.count, 'mesure'), countedInEnglish(of.count, 'reading')),
-    `${pickLocalized('moyenne', 'mean')} ${of.mean} ${unit ?? ''}`.trim(),
-    `min ${of.min}`,
-    `max ${of.max}`,
-    `${pickLocalized('première', 'first')} ${of.first} → ${pickLocalized('dernière', 'last')} ${of.last}`,
+    `${pickLocalized('moyenne', 'mean')} ${said(of.mean)}${isTime || !unit ? '' : `\u00a0${unit}`}`,
+    `min ${said(of.min)}`,
+    `max ${said(of.max)}`,
+    `${pickLocalized('première', 'first')} ${said(of.first)} → ${pickLocalized('dernière', 'last')} ${said(of.last)}`,
   ];
   return (
     <ListRow
