@@ -1,4 +1,5 @@
 import type { OrganisationType } from './dossier/organisation';
+import type { VerificationStatus } from './dossier/verification';
 
 /** Who treats patients, and may be called to an emergency. */
 export const careProfessions = ['DOCTOR', 'NURSE', 'MIDWIFE', 'PARAMEDIC'] as const;
@@ -115,10 +116,10 @@ export type SessionRegistrationRow =
 
 export interface OnboardingRow {
   patient_id: string | null;
-  identity_status: string | null;
+  identity_status: IdentityStatus | null;
   account_kind: string | null;
   org_id: string | null;
-  org_status: string | null;
-  pro_status: string | null;
+  org_status: VerificationStatus | null;
+  pro_status: VerificationStatus | null;
   approved: boolean | null;
 }

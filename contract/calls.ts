@@ -48,7 +48,7 @@ export interface CallProgress {
   /** Since the call was placed, in seconds. */
   elapsed: number | null;
   /** "CALLER_CANCELLED" for a missed call whose caller has given up. */
-  end_reason: string | null;
+  end_reason: 'CALLER_CANCELLED' | null;
 }
 
 export interface CalleeProgress {

@@ -52,6 +52,10 @@ export interface DirectoryDoctorRow {
 /** As what a doctor is to follow somebody. */
 export type FollowKind = 'GENERAL' | 'PRIVATE' | 'SPECIALIST' | 'CONSULTANT';
 
+/** As what a professional looks after somebody. */
+export type CareRole =
+  'GENERAL_DOCTOR' | 'PRIVATE_DOCTOR' | 'SPECIALIST' | 'HOSPITAL_DOCTOR' | 'NURSE' | 'MIDWIFE';
+
 export type FollowStatus = 'PENDING' | 'ACCEPTED' | 'DECLINED' | 'CANCELLED';
 
 export interface FollowRequestRow {
@@ -93,7 +97,7 @@ export interface IncomingFollowRequestRow {
 export interface CareDoctorRow {
   member_user_id: string;
   full_name: string | null;
-  care_role: string | null;
+  care_role: CareRole | null;
   specialty_fr: string | null;
   specialty_en: string | null;
   /** In the bucket "profile-photos". */

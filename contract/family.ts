@@ -1,3 +1,4 @@
+import type { CareRole } from './care_team';
 /** From then on somebody decides alone, also about her record, and nobody acts for her any more. */
 export const fullAge = 18;
 
@@ -38,7 +39,7 @@ export interface MinorParams {
 }
 
 export interface ChildCareOverviewRow {
-  team: { name: string | null; care_role: string }[] | null;
+  team: { name: string | null; care_role: CareRole }[] | null;
   requests: { id: string; doctor_name: string | null; status: string; reason: string | null }[] | null;
 }
 

@@ -29,9 +29,11 @@ export interface IdentityOverviewRow {
   represented: unknown[] | null;
 }
 
+export type RecoveryStatus = 'OPEN' | 'INFO_REQUESTED' | 'APPROVED' | 'REJECTED' | 'CANCELLED';
+
 export interface RecoveryRequestRow {
   id: string;
-  status: string;
+  status: RecoveryStatus;
   created_at: string | null;
   /** What the agent wrote to the person. */
   user_note: string | null;

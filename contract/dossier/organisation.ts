@@ -1,4 +1,5 @@
 import type { DocumentParams, RequiredDocumentRow, SubmissionRow } from './documents';
+import type { VerificationStatus } from './verification';
 
 export interface OrganisationApplicationProcedures {
   my_organization_applications: { answer: OrganisationApplicationRow[] | null };
@@ -32,7 +33,7 @@ export type OrganisationType = (typeof organisationTypes)[number];
 export interface OrganisationApplicationRow {
   org_id: string;
   type: string;
-  status: string | null;
+  status: VerificationStatus | null;
   /** Why it was refused or must be corrected. */
   rejection_reason: string | null;
   zone_code: string | null;

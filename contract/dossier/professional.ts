@@ -1,4 +1,5 @@
 import type { DocumentParams, RequiredDocumentRow, SubmissionRow } from './documents';
+import type { VerificationStatus } from './verification';
 
 /** Nobody who works today has begun or finished training before. */
 export const firstWorkingYear = 1950;
@@ -18,7 +19,7 @@ export interface ProfessionalApplicationProcedures {
 /** Before the first save there is nothing but `exists: false`. */
 export interface ProfessionalApplicationRow {
   exists: boolean;
-  status: string | null;
+  status: VerificationStatus | null;
   rejection_reason: string | null;
   license_number: string | null;
   licensing_body: string | null;

@@ -1,3 +1,4 @@
+import type { RecoveryStatus } from '../../contract/access/account_security';
 import type { AccountKind, IdentityStatus } from '../../contract/account';
 import { Table } from '../engine/table';
 
@@ -74,7 +75,7 @@ export interface RecoveryRequest {
   userId: string;
   reason: string;
   message: string;
-  status: 'OPEN' | 'INFO_REQUESTED' | 'APPROVED' | 'REJECTED' | 'CANCELLED';
+  status: RecoveryStatus;
   /** The agent's words to the person. */
   userNote: string | null;
   createdAt: string;

@@ -1,3 +1,4 @@
+import type { CareRole } from '../../contract/care_team';
 import type { LegalBasis, PrivacyScope } from '../../contract/privacy';
 import type { PrivacyDecision, RecordLook, SettledRequest } from '../../contract/record_access';
 import { Table } from '../engine/table';
@@ -7,7 +8,7 @@ export interface CareRelation {
   id: string;
   patientId: string;
   userId: string;
-  role: 'GENERAL_DOCTOR' | 'PRIVATE_DOCTOR' | 'SPECIALIST' | 'HOSPITAL_DOCTOR' | 'NURSE' | 'MIDWIFE';
+  role: CareRole;
   since: string;
   endedAt: string | null;
 }
