@@ -33,6 +33,7 @@ const appointments = [
   appointment('still on', -3, 'confirmed'),
   appointment('missed', -5, 'confirmed'),
   appointment('yesterday', -20, 'completed'),
+  appointment('held early', 0.2, 'completed'),
   appointment('never answered', -200, 'pending'),
 ];
 const upcoming = [
@@ -52,7 +53,7 @@ test('what can be joined stands first, then what waits for an answer, the next o
     ['moved'],
     ['being seen', 'at the practice', 'tomorrow', 'next week'],
     ['called off'],
-    ['missed', 'yesterday', 'never answered'],
+    ['held early', 'missed', 'yesterday', 'never answered'],
   ]);
   expect(idsOf({ userId: 'doctor' }).slice(0, 3)).toEqual([
     ['right now', 'still on', 'soon'],

@@ -38,7 +38,8 @@ export function groupAppointments(appointments: readonly Appointment[], known: K
     const { immediate, status, startsAt } = appointment;
     const late = Number(known.now) - Number(startsAt);
     if (isOver(appointment)) {
-      if (late < 0) calledOff.push(appointment);
+      // A consultation may have been held before its hour.
+      if (late < 0 && status === 'cancelled') calledOff.push(appointment);
       else past.unshift(appointment);
     }
     // A request for right now ends after minutes: it stands above everything else.

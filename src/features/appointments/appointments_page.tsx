@@ -5,8 +5,7 @@ import { pushView } from '../../core/navigation/page_stack';
 import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
 import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
-import { CardColumns } from '../../core/ui/lists/card_columns';
-import { SectionTitle } from '../../core/ui/lists/section_title';
+import { CardGroup, CardGroups } from '../../core/ui/lists/card_groups';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
@@ -80,7 +79,7 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
         }
       >
         {({ now, awaitingAnswer, coming, calledOff, past }) => (
-          <>
+          <CardGroups>
             <Group title={pickLocalized('Maintenant', 'Now')} appointments={now} />
             <Group
               title={pickLocalized('Attend votre réponse', 'Waiting for your answer')}
@@ -95,7 +94,7 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
               appointments={calledOff}
             />
             <Group title={pickLocalized('Consultations passées', 'Past consultations')} appointments={past} />
-          </>
+          </CardGroups>
         )}
       </AsyncContent>
       {practitionerUserId === null && (
@@ -109,16 +108,12 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
 
 function Group({ title, appointments }: { title: string; appointments: readonly Appointment[] }) {
   const namesOf = useAppointmentNames(appointments);
-  if (appointments.length === 0) return null;
   return (
-    <>
-      <SectionTitle title={title} />
-      <CardColumns>
-        {appointments.map((appointment) => (
-          <AppointmentCard key={appointment.id} appointment={appointment} names={namesOf(appointment)} />
-        ))}
-      </CardColumns>
-    </>
+    <CardGroup title={title}>
+      {appointments.map((appointment) => (
+        <AppointmentCard key={appointment.id} appointment={appointment} names={namesOf(appointment)} />
+      ))}
+    </CardGroup>
   );
 }
 

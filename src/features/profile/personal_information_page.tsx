@@ -34,7 +34,7 @@ export function PersonalInformationPage() {
   const pickLocalized = usePickLocalized();
   const information = useQuery(personalInformationProvider);
   return (
-    <SimplePage title={pickLocalized('Informations personnelles', 'Personal information')}>
+    <SimplePage title={pickLocalized('Informations personnelles', 'Personal information')} wide>
       <AsyncContent of={information}>
         {(known) => (
           <>

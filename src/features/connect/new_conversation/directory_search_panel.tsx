@@ -5,7 +5,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { SearchField } from '../../../core/ui/fields/search_field';
 import { useSearch } from '../../../core/ui/fields/use_search';
-import { Card } from '../../../core/ui/lists/card';
+import { RowColumns } from '../../../core/ui/lists/row_columns';
 import { SearchResults } from '../../../core/ui/lists/search_results';
 import { useCallAvailability } from '../availability/call_availability';
 import { DirectoryResultCard, isPerson } from './directory_result_card';
@@ -62,7 +62,7 @@ export function DirectorySearchPanel() {
         empty={pickLocalized('Aucun professionnel trouvé.', 'No professional found.')}
       >
         {(found) => (
-          <Card>
+          <RowColumns>
             {found.map((entry) => (
               <DirectoryResultCard
                 key={`${entry.kind} ${entry.target_id}`}
@@ -70,7 +70,7 @@ export function DirectorySearchPanel() {
                 isAvailable={isPerson(entry) ? availability[entry.target_id] : undefined}
               />
             ))}
-          </Card>
+          </RowColumns>
         )}
       </SearchResults>
     </>

@@ -8,8 +8,8 @@ import { foldForSearch } from '../../../core/text/fold_for_search';
 import { usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
 import { SearchField } from '../../../core/ui/fields/search_field';
-import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { RowColumns } from '../../../core/ui/lists/row_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { Spinner } from '../../../core/ui/pages/spinner';
@@ -52,7 +52,7 @@ function PatientList({ all, isWanted }: PatientListProps) {
     return <EmptyNote>{pickLocalized('Aucun patient autorisé.', 'No authorised patient.')}</EmptyNote>;
   }
   return (
-    <Card>
+    <RowColumns>
       {shown.map((patient) => {
         const { patientId, label, birthYear } = patient;
         const isAvailable = availability[patientId];
@@ -76,6 +76,6 @@ function PatientList({ all, isWanted }: PatientListProps) {
           />
         );
       })}
-    </Card>
+    </RowColumns>
   );
 }

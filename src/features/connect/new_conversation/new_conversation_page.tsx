@@ -12,7 +12,7 @@ export function NewConversationPage() {
   const isPatient = useOnboardingState()?.isPatient ?? true;
   const [segment, setSegment] = useState<'patients' | 'directory'>('patients');
   return (
-    <SimplePage title={pickLocalized('Nouvelle conversation', 'New conversation')}>
+    <SimplePage title={pickLocalized('Nouvelle conversation', 'New conversation')} wide>
       {!isPatient && (
         <SegmentedChoice
           label={pickLocalized('À qui écrire', 'Whom to write to')}

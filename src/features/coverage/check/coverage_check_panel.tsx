@@ -24,6 +24,7 @@ import { ScannedCodeField } from '../../../core/ui/fields/scanned_code_field';
 import { SelectField } from '../../../core/ui/fields/select_field';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { openQrScanner } from '../../../core/ui/pages/qr_scanner_page';
+import { SideBySide } from '../../../core/ui/pages/side_by_side';
 import { isServiceCategory, serviceCategoryOptions } from '../coverage_words';
 import { newInvoice } from '../invoices/new_invoice';
 import { amountProblem, centsIn } from '../written_amounts';
@@ -103,51 +104,56 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
   const problem = amount.trim() === '' ? null : amountProblem(amount);
   const VerifyButton = check ? TonalButton : PrimaryButton;
   return (
-    <PageBody>
-      <ScannedCodeField
-        label={pickLocalized('Carte (QR) ou n° de bénéficiaire', 'Card (QR) or member number')}
-        value={card}
-        onChange={(code) => form.change({ card: code })}
-        onEnter={verifyBeneficiary}
-        settled={settled}
-        trailing={
-          <IconButton
-            label={pickLocalized('Scanner le code QR', 'Scan QR code')}
-            icon={<IcRoundQrCodeScanner />}
-            onPress={() => void scanMemberCard()}
-          />
+    <PageBody wide>
+      <SideBySide
+        beside={
+          check && (
+            <CoverageResultCard
+              key={check.reference}
+              check={check}
+              hasEstimate={verdict?.asked.amountMinor === centsIn(amount)}
+              onInvoice={() => void pushView(newInvoice({ organisationId, check, category }))}
+            />
+          )
         }
-      />
-      <SelectField
-        label={pickLocalized('Soin envisagé', 'Planned service')}
-        options={Object.entries(serviceCategoryOptions).map(([value, label]) => ({
-          value,
-          label: text(label),
-        }))}
-        value={category}
-        onChange={(chosen) => form.change({ category: chosen })}
-      />
-      <DecimalInputField
-        label={pickLocalized('Montant estimé (facultatif)', 'Estimated amount (optional)')}
-        suffix={check?.currency ?? planCurrency}
-        value={amount}
-        onChange={(written) => form.change({ amount: written })}
-        error={problem && text(problem)}
-      />
-      <VerifyButton
-        label={pickLocalized('Vérifier la couverture', 'Verify coverage')}
-        icon={<IcRoundVerifiedUser />}
-        busy={isPending}
-        onPress={() => verifyBeneficiary(card)}
-      />
-      {check && (
-        <CoverageResultCard
-          key={check.reference}
-          check={check}
-          hasEstimate={verdict?.asked.amountMinor === centsIn(amount)}
-          onInvoice={() => void pushView(newInvoice({ organisationId, check, category }))}
+      >
+        <ScannedCodeField
+          label={pickLocalized('Carte (QR) ou n° de bénéficiaire', 'Card (QR) or member number')}
+          value={card}
+          onChange={(code) => form.change({ card: code })}
+          onEnter={verifyBeneficiary}
+          settled={settled}
+          trailing={
+            <IconButton
+              label={pickLocalized('Scanner le code QR', 'Scan QR code')}
+              icon={<IcRoundQrCodeScanner />}
+              onPress={() => void scanMemberCard()}
+            />
+          }
         />
-      )}
+        <SelectField
+          label={pickLocalized('Soin envisagé', 'Planned service')}
+          options={Object.entries(serviceCategoryOptions).map(([value, label]) => ({
+            value,
+            label: text(label),
+          }))}
+          value={category}
+          onChange={(chosen) => form.change({ category: chosen })}
+        />
+        <DecimalInputField
+          label={pickLocalized('Montant estimé (facultatif)', 'Estimated amount (optional)')}
+          suffix={check?.currency ?? planCurrency}
+          value={amount}
+          onChange={(written) => form.change({ amount: written })}
+          error={problem && text(problem)}
+        />
+        <VerifyButton
+          label={pickLocalized('Vérifier la couverture', 'Verify coverage')}
+          icon={<IcRoundVerifiedUser />}
+          busy={isPending}
+          onPress={() => verifyBeneficiary(card)}
+        />
+      </SideBySide>
     </PageBody>
   );
 }

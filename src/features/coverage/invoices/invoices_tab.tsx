@@ -1,13 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
-import { Fragment, useState } from 'react';
+import { useState } from 'react';
 import type { InvoiceRow } from '../../../../contract/coverage/invoices';
 import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
+import { CardGroup, CardGroups } from '../../../core/ui/lists/card_groups';
 import { FoldedSection } from '../../../core/ui/lists/folded_section';
 import { isFound, ListSearch } from '../../../core/ui/lists/list_search';
-import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
 import { groupOf, insurersGroups, isOverdue, providersGroups } from './invoice_groups';
@@ -60,17 +60,17 @@ export function InvoicesTab({ organisationId, isInsurer }: InvoicesTabProps) {
                 value={typed}
                 onChange={setTyped}
               />
-              {(isInsurer ? insurersGroups : providersGroups).map(([group, title]) => {
-                // Whoever has waited longest comes first.
-                const members = rows.filter(({ status }) => groupOf(status) === group).reverse();
-                if (members.length === 0) return null;
-                return (
-                  <Fragment key={group}>
-                    <SectionTitle title={text(title)} />
-                    <CardColumns>{putFirst(members, isOverdue).map(drawRow)}</CardColumns>
-                  </Fragment>
-                );
-              })}
+              <CardGroups>
+                {(isInsurer ? insurersGroups : providersGroups).map(([group, title]) => {
+                  // Whoever has waited longest comes first.
+                  const members = rows.filter(({ status }) => groupOf(status) === group).reverse();
+                  return (
+                    <CardGroup key={group} title={text(title)}>
+                      {putFirst(members, isOverdue).map(drawRow)}
+                    </CardGroup>
+                  );
+                })}
+              </CardGroups>
               {finished.length > 0 && (
                 <FoldedSection title={pickLocalized('Terminées', 'Finished')} count={finished.length}>
                   <CardColumns>{finished.map(drawRow)}</CardColumns>

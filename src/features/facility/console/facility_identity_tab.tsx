@@ -12,6 +12,7 @@ import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { Card } from '../../../core/ui/lists/card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
+import { SideBySide } from '../../../core/ui/pages/side_by_side';
 import { organisationTypeText } from '../../dossier/vocabulary/facility_vocabulary';
 import { verificationStatusLabel } from '../../dossier/vocabulary/verification_status';
 import type { FacilityTabProps } from './console_tab';
@@ -44,19 +45,18 @@ export function FacilityIdentityTab({ facilityId }: FacilityTabProps) {
   // After each save the form begins anew with what has been saved.
   const [round, setRound] = useState(0);
   return (
-    <PageBody>
+    <PageBody wide>
       <AsyncContent of={dashboard}>
         {({ organization }) =>
           organization && (
-            <>
+            <SideBySide beside={<Identity organisation={organization} />}>
               <ProfileForm
                 key={round}
                 facilityId={facilityId}
                 organisation={organization}
                 onSaved={() => setRound(round + 1)}
               />
-              <Identity organisation={organization} />
-            </>
+            </SideBySide>
           )
         }
       </AsyncContent>

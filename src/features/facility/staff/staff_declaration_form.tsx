@@ -78,6 +78,7 @@ export function StaffDeclarationForm(props: StaffDeclarationFormProps) {
 
   return (
     <SimplePage
+      wide
       title={
         declaration
           ? pickLocalized('Compléter la déclaration', 'Complete the declaration')

@@ -39,6 +39,7 @@ import {
 } from './prescription_form';
 import { prescriptionAiContext } from './prescription_line';
 import { PrescriptionLineFields } from './prescription_line_fields';
+import styles from './prescription_line_fields.module.css';
 import { ReplacedMedicineNote, warnOfOldPrescription } from './replaced_medicine';
 import { doubtAboutFrequency } from './said_frequency';
 import { createAndSignPrescription, explainSigning, runPrescriptionChecks } from './sign_prescription';
@@ -65,6 +66,7 @@ export function PrescriptionEditorPage({ patientId, requestId }: PrescriptionEdi
         onPress: () => returnTo(patientLocation(patientId, patientLabel ?? '')),
         disabled: isSigning,
       }}
+      wide
     >
       <AsyncContent
         of={patients}
@@ -152,27 +154,29 @@ function PrescriptionForm({ patientId, requestId, kept, onSigning }: Prescriptio
         }}
       >
         <PrescriptionLines remove={(name) => removeLine(form, name)} />
-        <OutlinedButton
-          label={pickLocalized('Ajouter un médicament', 'Add a medicine')}
-          icon={<IcRoundAdd />}
-          onPress={() => addLine(form)}
-        />
-        <ValidityField />
-        <AiHelpButton
-          task="PRESCRIPTION_CHECK"
-          patientId={patientId}
-          buildInput={() => prescriptionAiContext(Object.values(linesOf(form.values())))}
-          label={pickLocalized(
-            "Vérification par l'IA (allergies, interactions)",
-            'AI check (allergies, interactions)',
-          )}
-        />
-        <p>
-          {pickLocalized(
-            "Une fois signée, l'ordonnance ne peut plus être modifiée : tout changement crée une nouvelle version.",
-            "Once signed, the prescription can't be changed: any change creates a new version.",
-          )}
-        </p>
+        <div className={styles.further}>
+          <OutlinedButton
+            label={pickLocalized('Ajouter un médicament', 'Add a medicine')}
+            icon={<IcRoundAdd />}
+            onPress={() => addLine(form)}
+          />
+          <ValidityField />
+          <AiHelpButton
+            task="PRESCRIPTION_CHECK"
+            patientId={patientId}
+            buildInput={() => prescriptionAiContext(Object.values(linesOf(form.values())))}
+            label={pickLocalized(
+              "Vérification par l'IA (allergies, interactions)",
+              'AI check (allergies, interactions)',
+            )}
+          />
+          <p>
+            {pickLocalized(
+              "Une fois signée, l'ordonnance ne peut plus être modifiée : tout changement crée une nouvelle version.",
+              "Once signed, the prescription can't be changed: any change creates a new version.",
+            )}
+          </p>
+        </div>
       </TaskForm>
     </FormMapProvider>
   );

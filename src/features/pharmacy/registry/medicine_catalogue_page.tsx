@@ -11,7 +11,7 @@ import { MultiChoiceChips } from '../../../core/ui/fields/multi_choice_chips';
 import { SearchField } from '../../../core/ui/fields/search_field';
 import { SelectField } from '../../../core/ui/fields/select_field';
 import { useSearch } from '../../../core/ui/fields/use_search';
-import { Card } from '../../../core/ui/lists/card';
+import { RowColumns } from '../../../core/ui/lists/row_columns';
 import { SearchResults } from '../../../core/ui/lists/search_results';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { CatalogueAdditionDialog } from './catalogue_addition_dialog';
@@ -51,7 +51,7 @@ export function MedicineCataloguePage({ title, choiceLabel }: MedicineCatalogueP
     pushView(<CatalogueAdditionDialog searched={search.field.value.trim()} />, 'dialog');
 
   return (
-    <SimplePage title={title || pickLocalized('Catalogue des médicaments', 'Medicines catalogue')}>
+    <SimplePage title={title || pickLocalized('Catalogue des médicaments', 'Medicines catalogue')} wide>
       <SearchField
         {...search.field}
         startsFocused
@@ -111,11 +111,11 @@ export function MedicineCataloguePage({ title, choiceLabel }: MedicineCatalogueP
         }
       >
         {({ items }) => (
-          <Card>
+          <RowColumns>
             {items?.map((product) => (
               <ProductRow key={product.id} product={product} onPress={() => open(product)} />
             ))}
-          </Card>
+          </RowColumns>
         )}
       </SearchResults>
     </SimplePage>
