@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { newDevice } from '../../sandbox/test_client';
 import { button, choice, field, press } from '../filling_in';
@@ -77,6 +78,12 @@ test('a patient records each dose once, and her team sees it and her side effect
   await expect(send).toBeDisabled();
   await felt.fill('Chevilles gonflées');
   await untilWritten(page, 'Chevilles gonflées');
+  // She is quicker than the list of her medicines.
+  const isAsked = async (route: Route) => {
+    await felt.waitFor();
+    await route.continue();
+  };
+  await page.route('**/medication_plans?*', isAsked, { times: 1 });
   await page.reload();
   await unlock(page);
   await report();

@@ -140,7 +140,7 @@ export function MyMedicinesScreen() {
         <OutlinedButton
           label={pickLocalized('Signaler un effet indésirable', 'Report a side effect')}
           icon={<IcOutlineReport />}
-          onPress={patientId ? () => reportSideEffect(patientId, medicines.data?.plans ?? []) : undefined}
+          onPress={patientId ? () => reportSideEffect(patientId) : undefined}
         />
       </BottomBar>
     </SimplePage>

@@ -1,4 +1,4 @@
-import { useQueryClient } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
 import type { MedicationPlanRow, SideEffectSeverity } from '../../../../contract/pharmacy/my_medicines';
 import { shortestNote } from '../../../../contract/written_texts';
@@ -16,7 +16,7 @@ import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { hasDoctor } from '../../care_team/care_doctors';
-import { renewMedicines } from './my_medicines';
+import { medicinesOverviewProvider, renewMedicines } from './my_medicines';
 
 const severities: Record<SideEffectSeverity, Wording> = {
   MILD: ['Léger', 'Mild'],
@@ -38,8 +38,8 @@ const severityQuestion = [
 type Plans = readonly MedicationPlanRow[];
 
 /** Tells the care team of a patient what she feels, and her what to do about it. */
-export async function reportSideEffect(patientId: string, plans: Plans): Promise<void> {
-  const advice = await pushView<Advice>(<SideEffectDialog patientId={patientId} plans={plans} />, 'dialog');
+export async function reportSideEffect(patientId: string): Promise<void> {
+  const advice = await pushView<Advice>(<SideEffectDialog patientId={patientId} />, 'dialog');
   if (advice) await pushView(<AdviceDialog {...advice} />, 'dialog');
 }
 
@@ -60,11 +60,6 @@ const longestReport = 2000;
 function reportText(description: string, plan: MedicationPlanRow | undefined): string {
   const named = labelled(pickLocalized, plan?.medication_name, description);
   return named.length <= longestReport ? named : description;
-}
-
-interface SideEffectDialogProps {
-  patientId: string;
-  plans: Plans;
 }
 
 const unknownPlan = 'unknown';
@@ -105,8 +100,11 @@ const questionsAbout = (plans: Plans) =>
     },
   ] as const satisfies Questions;
 
-function SideEffectDialog({ patientId, plans }: SideEffectDialogProps) {
+function SideEffectDialog({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
+  // Whoever is quicker than the list of her medicines can still name one once it has come.
+  const medicines = useQuery({ ...medicinesOverviewProvider(patientId), refetchOnMount: false });
+  const plans = medicines.data?.plans ?? [];
   const holders = useQueryClient();
   const isForOther = useOnboardingState()?.patientId !== patientId;
   return (
