@@ -47,7 +47,7 @@ const serviceWorker: Plugin = {
 
 /** What lies in a shared file takes all along that it needs itself: one upload brings the client of the file store. */
 const onlySomeNeed =
-  /src.core.(pdf|push.(?!message_tick)|patient.(vital|judged|pref)|account.upload|backend.\w*storage|ui.facts.qr|form|geo|ui.fields|ui.dialogs|ui.pages.task)/;
+  /src.core.(pdf|push.(?!message_tick)|patient.(vital|judged|pref)|account.upload|backend.\w*storage|ui.facts.qr|form|geo|ui.fields|ui.dialogs|ui.pages.(task|step|use_step|qr_|document_)|reference|errors.consultation|text.(input_f|sheet|written_n)|platform.(camera|photo|picture|code_|document_f|sensor|motion|share_f))/;
 
 /** The few of them that the home page needs too: a question before something is done, chips, and what isn't saved yet. */
 const manyNeed =
@@ -127,8 +127,18 @@ const sharedFiles = [
   },
   // Each file more makes the first page larger, which maps them all; one with these weighs less than they do apart.
   { name: 'outlines', test: /~icons.ic.outline/, minShareCount: 5 },
+  // What scans and measures.
+  {
+    name: 'camera',
+    test: /src.core.(ui.pages.qr_|platform.(camera|code_|sensor|motion))/,
+    minShareCount: 2,
+  },
   // Whoever only looks doesn't wait for what others fill in.
-  { name: 'form', test: /src.core.(form|geo|ui.(?!facts.qr|fields.scan))/, minShareCount: 3 },
+  {
+    name: 'form',
+    test: /src.core.(form|geo|text.(input_f|written_n)|platform.(photo|picture|document_f|share_f)|ui.(?!facts.qr|fields.scan))/,
+    minShareCount: 3,
+  },
   // Everybody who signs in opens the home page.
   { name: 'home', test: /src.app.(signed_in|home.home_screen)\./ },
 ];

@@ -50,3 +50,8 @@ export async function callAppRpc<Name extends keyof AppProcedures, Given = objec
   if (error) throw error;
   return data as AnswerOf<AppProcedures[Name]>;
 }
+
+export function mustBeText(answer: unknown): string {
+  if (typeof answer !== 'string') throw new TypeError('The answer is not a text');
+  return answer;
+}

@@ -7,6 +7,7 @@ import IcRoundPersonSearch from '~icons/ic/round-person-search';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import type { ChildCareOverviewRow } from '../../../contract/family';
 import { callAppRpc } from '../../core/backend/backend';
+import { lazyPage } from '../../core/navigation/lazy_page';
 import { pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
@@ -17,7 +18,6 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionCard } from '../../core/ui/lists/section_card';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { childCareOverviewProvider } from './family';
-import { PaediatricianSearchSheet } from './paediatrician_search_sheet';
 
 const careRoles = vocabulary(
   {
@@ -33,6 +33,10 @@ const requestStatuses = vocabulary({
   CANCELLED: ['Annulé', 'Cancelled'],
 });
 
+const paediatricianSearch = lazyPage(
+  async () => (await import('./paediatrician_search_sheet')).PaediatricianSearchSheet,
+);
+
 interface ChildDoctorsCardProps {
   patientId: string;
   name: string;
@@ -45,10 +49,7 @@ export function ChildDoctorsCard({ patientId, name }: ChildDoctorsCardProps) {
   const overview = useQuery(childCareOverviewProvider(patientId));
 
   async function openPaediatricianSheet() {
-    const isSent = await pushView<true>(
-      <PaediatricianSearchSheet patientId={patientId} childName={name} />,
-      'sheet',
-    );
+    const isSent = await pushView<true>(paediatricianSearch({ patientId, childName: name }), 'sheet');
     void holders.invalidateQueries(childCareOverviewProvider(patientId));
     if (isSent) {
       showMessageSnack(

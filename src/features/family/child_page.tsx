@@ -26,7 +26,7 @@ import { ChildDoctorsCard } from './child_doctors_card';
 import { AppointmentTiles, RecordTiles } from './child_tiles';
 import { DueNow } from './due_now';
 import { childAgeBandLabel, linkText } from './family';
-import { MissingName } from './registered_already';
+import { MissingName } from './missing_name';
 
 const callForHelp = () => void push('/emergency?child');
 

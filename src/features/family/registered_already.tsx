@@ -1,17 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundChildCare from '~icons/ic/round-child-care';
-import IcRoundEdit from '~icons/ic/round-edit';
-import type { RepresentedPatientRow } from '../../../contract/family';
 import { keptFamilyProvider } from '../../core/account/kept_family';
 import { displayName } from '../../core/account/represented_patients';
 import { useFormField } from '../../core/form/form_field';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { ListRow } from '../../core/ui/lists/list_row';
-
-/** So a midwife's birth report calls a child whose name nobody has entered yet. */
-const isNameless = (child: RepresentedPatientRow): boolean => /^Nouveau-né(\s|$)/i.test(displayName(child));
+import { isNameless } from './missing_name';
 
 /** A child who was born with a midwife of Tuvela has a record from her first day: a second one would part her vaccines. */
 export function RegisteredAlready() {
@@ -34,23 +30,4 @@ export function RegisteredAlready() {
         onPress={() => void push(`/family/${child.patient_id}`)}
       />
     ));
-}
-
-/** Only the operator can enter the name of a newborn. */
-export function MissingName({ child }: { child: RepresentedPatientRow }) {
-  const pickLocalized = usePickLocalized();
-  if (!isNameless(child)) return null;
-  return (
-    <ListRow
-      leading={<IcRoundEdit />}
-      tone="orange"
-      title={pickLocalized("Le nom de l'enfant manque encore", "The child's name is still missing")}
-      subtitle={pickLocalized(
-        "Écrivez-le au support Tuvela, qui l'inscrira dans ce dossier.",
-        'Write it to Tuvela support, who will enter it in this record.',
-      )}
-      trailing={<IcRoundChevronRight aria-hidden="true" />}
-      onPress={() => void push('/support')}
-    />
-  );
 }

@@ -1,5 +1,5 @@
 import type { MessageRow, SentAttachment } from '../../../../contract/connect/messages';
-import { callAppRpc, readBackendClient, repeatable } from '../../../core/backend/backend';
+import { callAppRpc, mustBeText, readBackendClient, repeatable } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, toJsonMapList } from '../../../core/backend/json_map';
 import { getServiceApi } from '../../../core/backend/service_api';
 import { loadStorage } from '../../../core/backend/stored_files';
@@ -48,11 +48,6 @@ function toConversationMessage(row: JsonMap): ConversationMessage {
 }
 
 const states: Readonly<Record<string, DeliveryState>> = { READ: 'read', DELIVERED: 'delivered' };
-
-export function mustBeText(answer: unknown): string {
-  if (typeof answer !== 'string') throw new TypeError('The answer is not a text');
-  return answer;
-}
 
 const sendMessage = async (
   conversationId: string,

@@ -1,13 +1,12 @@
 import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query';
 import type { DirectoryEntryRow, DirectoryKind } from '../../../../contract/connect/conversations';
 import type { AuthorisedPatient } from '../../../core/account/authorised_patients';
-import { callAppRpc } from '../../../core/backend/backend';
+import { callAppRpc, mustBeText } from '../../../core/backend/backend';
 import { fieldsOf, requireJsonMapList } from '../../../core/backend/json_map';
 import { push } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { pickLocalized } from '../../../core/text/language';
 import { inboxProvider } from '../inbox/inbox';
-import { mustBeText } from '../messages/connect_service';
 
 /** Verified professionals and organisations, by their names, licence numbers and specialties. */
 export const directoryProvider = (query: string, kind: DirectoryKind | null) =>

@@ -1,15 +1,14 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
-import { FormDialog } from '../../../core/form/form_dialog';
+import { lazyPage } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
-import { showMessageSnack } from '../../../core/navigation/snack';
 import { allergiesProvider, KnownAllergies } from '../../../core/patient/known_allergies';
 import { usePickLocalized } from '../../../core/text/language';
-import { useWording } from '../../../core/text/wording';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { GrowingSection } from './record_section';
-import { allergyEntry } from './reported_entries';
+
+const addAllergyDialog = lazyPage(async () => (await import('./add_allergy_dialog')).AddAllergyDialog);
 
 interface AllergiesCardProps {
   patientId: string;
@@ -20,7 +19,7 @@ interface AllergiesCardProps {
 export function AllergiesCard({ patientId, name }: AllergiesCardProps) {
   const pickLocalized = usePickLocalized();
   const { data } = useQuery(allergiesProvider(patientId));
-  const add = () => void pushView(<AddAllergyDialog patientId={patientId} name={name} />, 'dialog');
+  const add = () => void pushView(addAllergyDialog({ patientId, name }), 'dialog');
   if (data?.length === 0)
     return (
       <ListRow
@@ -34,36 +33,5 @@ export function AllergiesCard({ patientId, name }: AllergiesCardProps) {
     <GrowingSection onAdd={add} icon={<IcRoundWarningAmber />} title="Allergies">
       <KnownAllergies patientId={patientId} />
     </GrowingSection>
-  );
-}
-
-function AddAllergyDialog({ patientId, name }: AllergiesCardProps) {
-  const pickLocalized = usePickLocalized();
-  const text = useWording();
-  const holders = useQueryClient();
-  const list = allergiesProvider(patientId);
-  return (
-    <FormDialog
-      name={allergyEntry.name}
-      about={patientId}
-      title={text(allergyEntry.title)}
-      subject={name}
-      saveLabel={pickLocalized('Enregistrer', 'Save')}
-      questions={allergyEntry.questions}
-      save={async (answers, { createOnce }) => {
-        await createOnce(
-          {
-            list,
-            rowsOf: (rows) => rows,
-            isSame: (row, { substance, reaction }) =>
-              row.substance === substance && (row.reaction ?? '') === (reaction ?? ''),
-            create: (sent) => allergyEntry.insert(patientId, sent),
-          },
-          answers,
-        );
-        void holders.invalidateQueries(list);
-        showMessageSnack(pickLocalized('Enregistré (déclaré par vous)', 'Saved (reported by you)'));
-      }}
-    />
   );
 }

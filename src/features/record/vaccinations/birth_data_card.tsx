@@ -1,12 +1,15 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineChildFriendly from '~icons/ic/outline-child-friendly';
 import IcOutlineEdit from '~icons/ic/outline-edit';
+import { lazyPage } from '../../../core/navigation/lazy_page';
+import { pushView } from '../../../core/navigation/page_stack';
 import { alsoKept, kindAbout } from '../../../core/offline/kept_copy';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { birthInfoProvider, birthSummary } from './birth_data';
-import { editBirthData } from './birth_data_sheet';
+
+const birthDataSheet = lazyPage(async () => (await import('./birth_data_sheet')).BirthDataSheet);
 
 interface BirthDataCardProps {
   patientId: string;
@@ -35,7 +38,9 @@ export function BirthDataCard({ patientId, isKept = false }: BirthDataCardProps)
           <TextButton label={pickLocalized('Réessayer', 'Try again')} busy={isFetching} onPress={refetch} />
         )
       }
-      onPress={info && canEdit ? () => editBirthData(info, patientId) : undefined}
+      onPress={
+        info && canEdit ? () => void pushView(birthDataSheet({ info, patientId }), 'sheet') : undefined
+      }
     />
   );
 }

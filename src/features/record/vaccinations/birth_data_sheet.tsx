@@ -3,13 +3,8 @@ import type { BirthInfoRow } from '../../../../contract/record/vaccinations';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
-import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { birthInfoProvider, birthQuestions, birthRecordOf, knownBirth } from './birth_data';
-
-/** Answers whether something has been saved. */
-export const editBirthData = async (info: BirthInfoRow, patientId: string): Promise<boolean> =>
-  (await pushView<true>(<BirthDataSheet info={info} patientId={patientId} />, 'sheet')) ?? false;
 
 const explain = refusalSentences({
   PROFESSIONAL_RECORD_LOCKED: [
@@ -27,7 +22,7 @@ interface BirthDataSheetProps {
   patientId: string;
 }
 
-function BirthDataSheet({ info, patientId }: BirthDataSheetProps) {
+export function BirthDataSheet({ info, patientId }: BirthDataSheetProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   return (
