@@ -136,7 +136,7 @@ const sharedFiles = [
   // Whoever only looks doesn't wait for what others fill in.
   {
     name: 'form',
-    test: /src.core.(form|geo|text.(input_f|written_n)|platform.(photo|picture|document_f|share_f)|ui.(?!facts.qr|fields.scan))/,
+    test: /src.core.(form|geo|text.(input_f|written_n)|platform.(photo|picture|document_f|share_f)|ui.(?!facts.qr|fields.scan|pages.document))/,
     minShareCount: 3,
   },
   // Everybody who signs in opens the home page.

@@ -19,7 +19,6 @@ import { FieldLabel } from '../../../core/ui/fields/field_label';
 import { type TextControl, TextField, type TextFieldProps } from '../../../core/ui/fields/text_field';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import visuallyHidden from '../../../core/ui/visually_hidden.module.css';
 import { sameTime } from '../frequency';
 import { productDetailLine, productDisplayName, rdcStatusLabel } from '../registry/medicine_words';
 import { openCataloguePicker } from '../registry/open_catalogue_picker';
@@ -43,6 +42,8 @@ export function PrescriptionLineFields({ number, onRemove }: PrescriptionLineFie
   const { value: unit } = useFormField('quantityUnit');
   const title = `${pickLocalized('Médicament', 'Medicine')} ${number}`;
   const chosen = product.value as MedicineRow | null;
+  /** The only one needs no number before it has a name. */
+  const isNamed = Boolean(chosen ?? onRemove);
 
   async function choose() {
     const found = await openCataloguePicker({
@@ -57,20 +58,25 @@ export function PrescriptionLineFields({ number, onRemove }: PrescriptionLineFie
   }
 
   return (
-    <section className={styles.line} aria-labelledby={titleId}>
-      <header className={onRemove || chosen ? styles.header : visuallyHidden.hidden}>
-        <h2 id={titleId} className={styles.title}>
-          {title}
-          {chosen && <span className={styles.name}>{textOf(name)}</span>}
-        </h2>
-        {onRemove && (
-          <IconButton
-            label={`${pickLocalized('Supprimer', 'Delete')} — ${title}`}
-            icon={<IcOutlineDelete />}
-            onPress={onRemove}
-          />
-        )}
-      </header>
+    <section
+      className={styles.line}
+      {...(isNamed ? { 'aria-labelledby': titleId } : { 'aria-label': title })}
+    >
+      {isNamed && (
+        <header className={styles.header}>
+          <h2 id={titleId} className={styles.title}>
+            {title}
+            {chosen && <span className={styles.name}>{textOf(name)}</span>}
+          </h2>
+          {onRemove && (
+            <IconButton
+              label={`${pickLocalized('Supprimer', 'Delete')} — ${title}`}
+              icon={<IcOutlineDelete />}
+              onPress={onRemove}
+            />
+          )}
+        </header>
+      )}
       {chosen ? (
         <ChosenProduct product={chosen} onChange={() => product.changeAll(namedBy(null))} />
       ) : (

@@ -15,6 +15,7 @@ export function WorklistItemCard({ item }: { item: WorklistItem }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
+  const kindLabel = worklistKindLabel(pickLocalized, kind);
   const reason = useAlertReason(item);
   return (
     <ListRow
@@ -26,13 +27,8 @@ export function WorklistItemCard({ item }: { item: WorklistItem }) {
           aria-label={worklistSeverityLabel(pickLocalized, severity)}
         />
       }
-      title={worklistKindLabel(pickLocalized, kind)}
-      subtitle={
-        <>
-          {reason && <strong className={styles.reason}>{reason}</strong>}
-          {[patientLabel, format.moment(createdAt)].filter(Boolean).join(' · ')}
-        </>
-      }
+      title={reason ?? kindLabel}
+      subtitle={[patientLabel, reason && kindLabel, format.moment(createdAt)].filter(Boolean).join(' · ')}
       trailing={<IcRoundChevronRight aria-hidden="true" />}
       onPress={() => handleProAlert(item, holders, pickLocalized)}
     />
