@@ -46,6 +46,7 @@ test('the code of a prescription is shown in flight mode after a restart, and a 
   await unlock(restarted);
   await expect(restarted.getByText('Le QR reste présentable')).toBeVisible();
   await pressIn(card(restarted, 'Amoxicilline'), 'Afficher le QR');
+  await expect(restarted.getByRole('dialog')).toContainText('Allergie notée : Pénicilline.');
   const code = restarted.getByRole('img', { name: "Code QR de l'ordonnance" });
 
   const codes = await (await fetch(`${sandbox.url}/operator/prescription_codes`)).json();

@@ -51,7 +51,7 @@ const dispense = (
     ],
   });
 
-test('a line is sold in parts, never twice, and begins the treatment once nothing is left of it', async () => {
+test('a line is sold in parts, never twice, and the first part begins the treatment', async () => {
   const [patient, counter, doctor] = await Promise.all([
     signIn('patient'),
     signIn('pharmacy'),
@@ -61,14 +61,6 @@ test('a line is sold in parts, never twice, and begins the treatment once nothin
   const [, amoxicillin] = await open(counter, ` ${code.toLowerCase().replaceAll('-', '')} `);
   expect(amoxicillin).toMatchObject({ medication_name: 'Amoxicilline (Amoxilembe)', remaining: 21 });
 
-  await dispense(counter, code, amoxicillin, 'AMOX-500-GEL', 'AMX-77', 6);
-  expect((await open(counter, code))[1]?.remaining).toBe(15);
-  await expect(dispense(counter, code, amoxicillin, 'AMOX-500-GEL', 'AMX-77', 16)).rejects.toThrow(
-    'MORE_THAN_PRESCRIBED',
-  );
-  await expect(dispense(counter, code, amoxicillin, 'AMOX-500-GEL', 'DOL-2409', 1)).rejects.toThrow(
-    'FORBIDDEN',
-  );
   const treatments = () =>
     doctor.rest
       .from('notifications')
@@ -76,6 +68,15 @@ test('a line is sold in parts, never twice, and begins the treatment once nothin
       .eq('title_key', 'notifPharmacyPurchaseCompleted')
       .throwOnError();
   const before = (await treatments()).data.length;
+  await dispense(counter, code, amoxicillin, 'AMOX-500-GEL', 'AMX-77', 6);
+  expect((await treatments()).data).toHaveLength(before + 1);
+  expect((await open(counter, code))[1]?.remaining).toBe(15);
+  await expect(dispense(counter, code, amoxicillin, 'AMOX-500-GEL', 'AMX-77', 16)).rejects.toThrow(
+    'MORE_THAN_PRESCRIBED',
+  );
+  await expect(dispense(counter, code, amoxicillin, 'AMOX-500-GEL', 'DOL-2409', 1)).rejects.toThrow(
+    'FORBIDDEN',
+  );
   await dispense(counter, code, amoxicillin, 'AMOX-500-GEL', 'AMX-77', 15);
   expect((await treatments()).data).toHaveLength(before + 1);
 

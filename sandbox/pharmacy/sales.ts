@@ -50,7 +50,10 @@ export function startTreatment(
 /** Without a lot it is taken from those that expire first. */
 type SoldLine = Pick<Dispensation, 'itemId' | 'quantity'> & { lotId?: string };
 
-/** Records what a pharmacy has handed out of one prescription. What is then bought in full begins as a treatment. */
+/**
+ * Records what a pharmacy has handed out of one prescription. A treatment begins with the first tablets: many people buy
+ * the rest when they have the money.
+ */
 export function recordSale(
   world: World,
   seller: Pick<Dispensation, 'organisationId' | 'userId'>,
@@ -72,9 +75,11 @@ export function recordSale(
     status: items.every(isBought) ? 'DISPENSED' : 'PARTIALLY_DISPENSED',
   });
 
-  const completed = items.filter((item) => lines.some(({ itemId }) => itemId === item.id) && isBought(item));
-  if (completed.length === 0) return;
-  for (const { id } of completed) startTreatment(world, id);
+  const begun = lines.filter(
+    ({ itemId }) => !tables.medicationPlans.find(({ prescriptionItemId }) => prescriptionItemId === itemId),
+  );
+  if (begun.length === 0) return;
+  for (const { itemId } of begun) startTreatment(world, itemId);
   world.notifySideOf(patientId, { category: 'TREATMENT_STARTED', titleKey: 'notifTreatmentStarted' });
   world.notifyOf(patientId, prescriberUserId, {
     category: 'PHARMACY_PURCHASE_COMPLETED',

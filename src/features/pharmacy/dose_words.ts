@@ -5,6 +5,7 @@ import IcRoundErrorOutline from '~icons/ic/round-error-outline';
 import type { DoseStatus } from '../../../contract/workspace/nursing';
 import { serverNow } from '../../core/state/server_clock';
 import { vocabulary } from '../../core/text/vocabulary';
+import type { Wording } from '../../core/text/wording';
 
 /** What has become of a planned dose, for the patient and for those who give it to her. */
 export const doseStatuses = vocabulary<DoseStatus>(
@@ -24,3 +25,9 @@ const earliest = 30 * 60_000;
 /** Whether the hour of a dose has come, or is past. */
 export const isDue = ({ scheduled_at }: { scheduled_at: string }, now = serverNow().getTime()): boolean =>
   Date.parse(scheduled_at) <= now + earliest;
+
+/** Before she buys or takes a medicine against which her allergies speak. */
+export const allergyWarning = (allergies: string): Wording => [
+  `Allergie notée : ${allergies}. Demandez à votre médecin ou au pharmacien avant toute prise.`,
+  `Recorded allergy: ${allergies}. Ask your doctor or pharmacist before any dose.`,
+];

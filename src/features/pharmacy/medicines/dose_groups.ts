@@ -2,7 +2,7 @@ import type { MedicationDoseRow } from '../../../../contract/pharmacy/my_medicin
 import { isOpenDose } from '../../../../contract/workspace/nursing';
 import { localTime, realTime, serverNow } from '../../../core/state/server_clock';
 import type { Wording } from '../../../core/text/wording';
-import { isDue } from '../dose_words';
+import { allergyWarning, isDue } from '../dose_words';
 import type { FollowedPlan } from './my_medicines';
 
 export interface DoseGroup {
@@ -55,10 +55,7 @@ export function doseGroups(
     {
       name: 'allergy',
       title: ['Attention : allergie', 'Warning: allergy'],
-      warning: [
-        `Allergie notée : ${allergies}. Demandez à votre médecin ou au pharmacien avant toute prise.`,
-        `Recorded allergy: ${allergies}. Ask your doctor or pharmacist before any dose.`,
-      ],
+      warning: allergyWarning(allergies),
       doses: of('allergy').reverse(),
     },
     { name: 'later', title: ["Plus tard aujourd'hui", 'Later today'], doses: of('later').reverse() },

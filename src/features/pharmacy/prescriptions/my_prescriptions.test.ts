@@ -46,6 +46,7 @@ const entry = (
     items: null,
     ...tracking,
   },
+  allergies: [],
 });
 
 test.each([

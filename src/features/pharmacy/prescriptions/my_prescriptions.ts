@@ -9,8 +9,11 @@ import type {
   PrescriptionTables,
   PrescriptionVersionRow,
 } from '../../../../contract/pharmacy/prescriptions';
+import { currentHolders } from '../../../core/account/holders';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { keptCopy } from '../../../core/offline/kept_copy';
+import { allergiesLike } from '../../../core/patient/allergies_like';
+import { allergiesProvider } from '../../../core/patient/known_allergies';
 import { withTimeLimit } from '../../../core/platform/time_limit';
 import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate, parseDateText } from '../../../core/text/dates';
@@ -25,6 +28,8 @@ interface PrescriptionRows {
   versions: Version[] | null;
   /** What was bought and taken; null when that couldn't be read. */
   tracking: PrescriptionTrackingRow[] | null;
+  /** What each patient bears badly; an older copy of the phone has none. */
+  allergies?: Record<string, string[]> | null;
 }
 
 /** One signed version of a prescription, with what has become of it. */
@@ -33,6 +38,7 @@ export interface MyPrescriptionEntry {
   patientId: string | null;
   version: Version;
   tracking: PrescriptionTrackingRow | null;
+  allergies: readonly string[];
 }
 
 const versionColumns =
@@ -48,21 +54,34 @@ async function readVersions(prescriptionIds: string[]): Promise<Version[]> {
 export const readTracking = async (): Promise<PrescriptionTrackingRow[]> =>
   (await callAppRpc('my_prescriptions_status')) ?? [];
 
+async function readAllergies(prescriptions: readonly Prescription[]): Promise<Record<string, string[]>> {
+  const patientIds = [...new Set(prescriptions.flatMap(({ patient_id }) => patient_id ?? []))];
+  const known = patientIds.map(async (id) => {
+    const allergies = await currentHolders().fetchQuery(allergiesProvider(id));
+    return [id, allergies.map(({ substance }) => substance)] as const;
+  });
+  return Object.fromEntries(await Promise.all(known));
+}
+
 async function loadMyPrescriptions(): Promise<PrescriptionRows> {
   const { rest } = await readBackendClient();
   const prescriptions = rest.from('prescriptions').select('*');
   const newestFirst = prescriptions.order('created_at', { ascending: false, nullsFirst: false });
   const tracking = readTracking().catch(() => null);
   const { data: rx } = await newestFirst.throwOnError();
+  const allergies = readAllergies(rx).catch(() => null);
   const versions = await readVersions(rx.map(({ id }) => id));
   // A code must be shown also when nobody knows what was bought.
-  return { rx, versions, tracking: await withTimeLimit(tracking, 3_000).catch(() => null) };
+  const orNothing = <Known>(late: Promise<Known>) => withTimeLimit(late, 3_000).catch(() => null);
+  const [known, bears] = await Promise.all([orNothing(tracking), orNothing(allergies)]);
+  return { rx, versions, tracking: known, allergies: bears };
 }
 
 export const joinPrescriptionEntries = ({
   rx,
   versions,
   tracking,
+  allergies,
 }: PrescriptionRows): MyPrescriptionEntry[] =>
   (rx ?? []).flatMap(({ id, status, patient_id }) =>
     (versions ?? [])
@@ -72,6 +91,7 @@ export const joinPrescriptionEntries = ({
         patientId: patient_id ?? null,
         version,
         tracking: tracking?.find(({ prescription_id }) => prescription_id === id) ?? null,
+        allergies: allergies?.[patient_id ?? ''] ?? [],
       })),
   );
 
@@ -118,6 +138,18 @@ export const linesOf = ({ version, tracking }: MyPrescriptionEntry): Prescriptio
       ...item,
       tracked: tracking?.items?.findLast(({ item_id }) => item_id === item.id) ?? null,
     }));
+
+/** The medicines that she may not bear, each with the allergies that speak against it. */
+export const unsafeLines = ({ version, allergies }: MyPrescriptionEntry) =>
+  (version.prescription_items ?? []).flatMap(({ medication_name: medicine }) => {
+    const against = allergiesLike(
+      medicine,
+      allergies.map((substance) => ({ substance })),
+    );
+    return against.length > 0
+      ? { medicine, allergies: against.map(({ substance }) => substance).join(', ') }
+      : [];
+  });
 
 /** How much of it was bought. */
 export function progressOf(entry: MyPrescriptionEntry) {

@@ -4,20 +4,24 @@ import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundLocalPharmacy from '~icons/ic/round-local-pharmacy';
 import IcRoundQrCode from '~icons/ic/round-qr-code-2';
 import IcRoundRadioButtonUnchecked from '~icons/ic/round-radio-button-unchecked';
+import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { locationAbout } from '../../../core/account/patient_location';
 import { lazyPage } from '../../../core/navigation/lazy_page';
 import { push, pushView } from '../../../core/navigation/page_stack';
 import type { PageLocation } from '../../../core/navigation/paths';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { Card } from '../../../core/ui/lists/card';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AiHelpButton } from '../../assistant/ai_help_button';
+import { allergyWarning } from '../dose_words';
 import { PurchaseHistoryPanel } from '../offers/purchase_history_panel';
 import { prescriptionActivity } from '../offers/purchases';
 import { medicineTitle } from '../registry/medicine_words';
@@ -31,6 +35,7 @@ import {
   type PrescriptionLine,
   prescriptionStage,
   progressOf,
+  unsafeLines,
 } from './my_prescriptions';
 import styles from './prescription_card.module.css';
 import { PrescriptionQrDialog } from './prescription_qr_dialog';
@@ -109,7 +114,12 @@ function Content({ entry, patientName, isTracked }: PrescriptionCardProps) {
       : '/medications';
 
   async function showPrescriptionQrDialog(code: string) {
-    await pushView(<PrescriptionQrDialog token={code} />, 'dialog');
+    const dialog = (
+      <PrescriptionQrDialog token={code}>
+        <AllergyNotes entry={entry} />
+      </PrescriptionQrDialog>
+    );
+    await pushView(dialog, 'dialog');
     // Whoever has shown it at a counter has bought something since.
     void holders.invalidateQueries(myPrescriptionsProvider);
     void holders.invalidateQueries(prescriptionActivity);
@@ -117,6 +127,7 @@ function Content({ entry, patientName, isTracked }: PrescriptionCardProps) {
 
   return (
     <>
+      {canBeBought && <AllergyNotes entry={entry} />}
       {/* At the counter she needs nothing else; a long prescription would hide it. */}
       {canBeBought && token && (
         <TonalButton
@@ -163,6 +174,18 @@ function Content({ entry, patientName, isTracked }: PrescriptionCardProps) {
       )}
     </>
   );
+}
+
+/** What speaks against a medicine, before it is paid for; the pharmacist reads it beside the code. */
+function AllergyNotes({ entry }: { entry: MyPrescriptionEntry }) {
+  const text = useWording();
+  return unsafeLines(entry).map(({ medicine, allergies }) => (
+    <InfoNote key={medicine} icon={<IcRoundWarningAmber />} tone="red">
+      <strong>{medicine}</strong>
+      <br />
+      {text(allergyWarning(allergies))}
+    </InfoNote>
+  ));
 }
 
 function Line({ line, treatments }: { line: PrescriptionLine; treatments: PageLocation }) {

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { usePage } from '../../../core/navigation/page_context';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
@@ -6,7 +7,7 @@ import { QrCode } from '../../../core/ui/facts/qr_code';
 import styles from './prescription_qr_dialog.module.css';
 
 /** The code by which a pharmacy opens the prescription; in letters too, for one whose camera can't read it. */
-export function PrescriptionQrDialog({ token }: { token: string }) {
+export function PrescriptionQrDialog({ token, children }: { token: string; children: ReactNode }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   return (
@@ -28,6 +29,7 @@ export function PrescriptionQrDialog({ token }: { token: string }) {
           )}
         </p>
       </div>
+      {children}
     </DialogFrame>
   );
 }
