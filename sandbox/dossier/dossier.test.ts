@@ -97,10 +97,17 @@ test('a nurse is told what is missing, corrected, approved, and has to renew', a
   await send(String(degree), await store('compliance-documents', `${userId}/degree-again.jpg`));
   expect(await submit()).toEqual({ ok: true });
 
+  await decide(sandbox, 'ask_for_document', 'NURSE, NURSE', { document: 'Certificat de bonne vie' });
+  const asked = (await read()).documents?.at(-1);
+  expect(asked).toMatchObject({ label_fr: 'Certificat de bonne vie', status: null });
+  expect(await submit()).toEqual({ ok: false, reason: 'DOCUMENTS_MISSING' });
+  await send(String(asked?.code), await store('compliance-documents', `${userId}/certificate.jpg`));
+  expect(await submit()).toEqual({ ok: true });
+
   await decide(sandbox, 'approve_application', 'NURSE, NURSE');
   expect(await newestMessage(sandbox)).toMatchObject({ to: email });
   expect(await phone.call('my_onboarding_state')).toMatchObject({ pro_status: 'VERIFIED', approved: true });
-  expect(statuses((await read()).documents)).toEqual(['ACCEPTED', 'ACCEPTED']);
+  expect(statuses((await read()).documents)).toEqual(['ACCEPTED', 'ACCEPTED', 'ACCEPTED']);
   await decide(sandbox, 'expire_application', 'NURSE, NURSE');
   expect(await phone.call('my_onboarding_state')).toMatchObject({ approved: false });
   expect(await submit()).toEqual({ ok: true });

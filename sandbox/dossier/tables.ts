@@ -17,6 +17,13 @@ export interface ComplianceDocument {
   createdAt: string;
 }
 
+/** A document that the operator's team wants from one applicant alone. */
+export interface AskedDocument {
+  id: string;
+  holderId: string;
+  label: string;
+}
+
 /** Who runs an organisation, and who answers for it. */
 export interface OrganisationContact {
   id: string;
@@ -65,6 +72,7 @@ export interface Career {
 
 export const createApplicationTables = () => ({
   complianceDocuments: new Table<ComplianceDocument>(),
+  askedDocuments: new Table<AskedDocument>(),
   organisationContacts: new Table<OrganisationContact>(),
   applicationSignatures: new Table<ApplicationSignature>(),
   careers: new Table<Career>(),

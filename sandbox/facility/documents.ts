@@ -1,4 +1,3 @@
-import { organisationRequiredDocuments } from '../../contract/dossier/required_documents';
 import {
   type FacilityDocumentProcedures,
   type FacilityDocumentRow,
@@ -6,6 +5,7 @@ import {
   paperNotice,
 } from '../../contract/facility/documents';
 import { versionsOf } from '../dossier/documents/received_documents';
+import { wantedOfOrganisation } from '../dossier/documents/wanted_documents';
 import type { ComplianceDocument } from '../dossier/tables';
 import type { Clock } from '../engine/clock';
 import type { Implementation } from '../engine/implementation';
@@ -27,7 +27,7 @@ function stateOf(clock: Clock, document: Readonly<ComplianceDocument> | undefine
 /** The same papers as in the application, the newest version of each. */
 export function documentBoard({ tables, clock }: World, organisationId: string): FacilityDocumentRow[] {
   const organisation = tables.organisations.mustGet(organisationId);
-  return organisationRequiredDocuments(organisation.type).map(
+  return wantedOfOrganisation(tables, organisation).map(
     ({ code, label_fr, label_en, authority, has_expiry }) => {
       const versions = versionsOf(tables, organisationId, code);
       const newest = versions.at(-1);

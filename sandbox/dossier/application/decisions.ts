@@ -1,5 +1,6 @@
 import type { VerificationStatus } from '../../../contract/dossier/verification';
 import type { Decision } from '../../engine/implementation';
+import { Refusal } from '../../engine/refusal';
 import type { World } from '../../engine/world';
 import type { Tables } from '../../tables';
 import { isStillCovered } from '../documents/received_documents';
@@ -143,6 +144,17 @@ const sendBack = (title: string, status: 'REJECTED' | 'CORRECTIONS_REQUIRED'): D
 
 export const applicationDecisions: Record<string, Decision> = {
   ...Object.fromEntries(Object.entries(verdicts).map(([name, verdict]) => [name, verdictDecision(verdict)])),
+  ask_for_document: {
+    title: 'Ask for one more document',
+    subjects: (tables) => applicants(tables).filter(({ status }) => inReview.includes(status)),
+    fields: { document: 'Which one, in French' },
+    decide(id, world, { document = '' }) {
+      const label = document.trim();
+      if (!label) throw new Refusal('FIELDS_MISSING');
+      world.tables.askedDocuments.insert({ holderId: id, label });
+      settle(world, id, verdicts.correct_application, `Pièce à ajouter : ${label}`);
+    },
+  },
   review_document: {
     title: 'Begin to check a document',
     subjects: (tables) =>

@@ -2,12 +2,12 @@ import {
   type OrganisationApplicationProcedures,
   organisationTypes,
 } from '../../../contract/dossier/organisation';
-import { organisationRequiredDocuments } from '../../../contract/dossier/required_documents';
 import { isOpenForChanges } from '../../../contract/dossier/verification';
 import { shortestNote, shortestText } from '../../../contract/written_texts';
 import type { Implementation } from '../../engine/implementation';
 import { Refusal } from '../../engine/refusal';
 import { areDocumentsComplete, documentRows, receiveDocument } from '../documents/received_documents';
+import { wantedOfOrganisation } from '../documents/wanted_documents';
 import { missingOfOrganisation } from './missing_fields';
 import { isInReview } from './status';
 
@@ -27,7 +27,7 @@ export const organisationApplicationProcedures: Implementation<OrganisationAppli
         phone: organisation.phone,
         registration_number: organisation.registrationNumber,
         details: organisation.details,
-        documents: documentRows(world, organisation.id, organisationRequiredDocuments(organisation.type)),
+        documents: documentRows(world, organisation.id, wantedOfOrganisation(tables, organisation)),
       }));
   },
 
@@ -90,7 +90,7 @@ export const organisationApplicationProcedures: Implementation<OrganisationAppli
   submit_facility_license({ p_org_id, ...document }, caller, tables, world) {
     caller.mustManage(p_org_id);
     const organisation = tables.organisations.mustGet(p_org_id);
-    receiveDocument(world, p_org_id, organisationRequiredDocuments(organisation.type), document);
+    receiveDocument(world, p_org_id, wantedOfOrganisation(tables, organisation), document);
     return null;
   },
 
@@ -112,7 +112,7 @@ export const organisationApplicationProcedures: Implementation<OrganisationAppli
     caller.must(isOpenForChanges(organisation.status));
     const missing = missingOfOrganisation(tables, organisation);
     if (missing.length > 0) return { ok: false, reason: 'FIELDS_MISSING', missing };
-    if (!areDocumentsComplete(world, id, organisationRequiredDocuments(organisation.type))) {
+    if (!areDocumentsComplete(world, id, wantedOfOrganisation(tables, organisation))) {
       return { ok: false, reason: 'DOCUMENTS_MISSING' };
     }
     if (!tables.applicationSignatures.get(id)) return { ok: false, reason: 'SIGNATURE_REQUIRED' };

@@ -3,7 +3,6 @@ import type {
   ProfessionalApplicationProcedures,
   ProfessionalApplicationRow,
 } from '../../../contract/dossier/professional';
-import { professionalRequiredDocuments } from '../../../contract/dossier/required_documents';
 import { isOpenForChanges } from '../../../contract/dossier/verification';
 import { isCongolesePhone } from '../../../contract/phone';
 import type { Implementation } from '../../engine/implementation';
@@ -12,6 +11,7 @@ import { toldPhone } from '../../profile/told_phone';
 import type { Tables } from '../../tables';
 import { careerRow, saveCareer } from '../careers';
 import { areDocumentsComplete, documentRows, receiveDocument } from '../documents/received_documents';
+import { wantedOfProfessional } from '../documents/wanted_documents';
 import { missingOfProfessional } from './missing_fields';
 import { isInReview } from './status';
 
@@ -63,11 +63,7 @@ export const professionalApplicationProcedures: Implementation<ProfessionalAppli
       zone_code: professional.zoneCode,
       languages: professional.languages,
       details: professional.details,
-      documents: documentRows(
-        world,
-        professional.id,
-        professionalRequiredDocuments(professional.profession, professional.specialtyCode),
-      ),
+      documents: documentRows(world, professional.id, wantedOfProfessional(tables, professional)),
     };
   },
 
@@ -106,12 +102,7 @@ export const professionalApplicationProcedures: Implementation<ProfessionalAppli
 
   submit_professional_credential(params, caller, tables, world) {
     const professional = tables.professionals.mustGet(caller.mustBeSignedIn());
-    receiveDocument(
-      world,
-      professional.id,
-      professionalRequiredDocuments(professional.profession, professional.specialtyCode),
-      params,
-    );
+    receiveDocument(world, professional.id, wantedOfProfessional(tables, professional), params);
     return null;
   },
 
@@ -126,13 +117,7 @@ export const professionalApplicationProcedures: Implementation<ProfessionalAppli
     if (!provenIdentities.includes(tables.profiles.get(id)?.identityStatus)) {
       return { ok: false, reason: 'IDENTITY_DOCUMENT_REQUIRED' };
     }
-    if (
-      !areDocumentsComplete(
-        world,
-        id,
-        professionalRequiredDocuments(professional.profession, professional.specialtyCode),
-      )
-    ) {
+    if (!areDocumentsComplete(world, id, wantedOfProfessional(tables, professional))) {
       return { ok: false, reason: 'DOCUMENTS_MISSING' };
     }
     tables.professionals.update(id, { status: 'DOCUMENTS_SUBMITTED', rejectionReason: null });
