@@ -88,6 +88,9 @@ test('a nurse applies across a cut network and a restart, sends a better photo, 
   await press(later, 'Envoyer pour vérification');
   const sent = later.getByText('Dossier envoyé. Vous serez prévenu de la décision.');
   await expect(sent).toBeVisible();
+  const elsewhere = newDevice(sandbox);
+  await elsewhere.signIn('esperance@tuvela.test');
+  await expect.poll(() => elsewhere.call('unread_notification_count')).toBe(0);
   await decide(sandbox, 'refuse_application', 'FURAHA', {
     reason: 'Ce diplôme est celui de quelqu’un d’autre.',
   });

@@ -1,9 +1,10 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcOutlineHelpOutline from '~icons/ic/outline-help-outline';
 import { sessionProvider } from '../../core/account/session';
-import { pushView } from '../../core/navigation/page_stack';
+import { push, pushView } from '../../core/navigation/page_stack';
 import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
+import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
 import { CardGroup, CardGroups } from '../../core/ui/lists/card_groups';
 import { AsyncContent } from '../../core/ui/pages/async_content';
@@ -73,9 +74,17 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
                 'Choose a doctor, a day and a time: your request appears here, with their answer.',
               )
             : pickLocalized(
-                "Les demandes de vos patients s'affichent ici.",
-                "Your patients' requests appear here.",
+                "Les demandes de vos patients s'affichent ici. Ils choisissent parmi les jours et les heures de votre dossier.",
+                "Your patients' requests appear here. They choose among the days and hours in your file.",
               )
+        }
+        emptyAction={
+          practitionerUserId !== null && (
+            <TonalButton
+              label={pickLocalized('Ouvrir mon dossier', 'Open my file')}
+              onPress={() => push('/application')}
+            />
+          )
         }
       >
         {({ now, awaitingAnswer, coming, calledOff, past }) => (

@@ -9,7 +9,7 @@ import {
   readCachedSnapshot,
   writeCachedSnapshot,
 } from '../../../core/offline/kept_copy';
-import { markConversationLinesRead } from '../notifications/notification_service';
+import { markConversationLinesRead } from '../notifications/settled_lines';
 import { ConnectOutbox } from './connect_outbox';
 import { ConnectService, type ConversationMessage, type DeliveryState, pageLength } from './connect_service';
 import { type Conversation, nothingRead } from './conversation_timeline';

@@ -117,22 +117,6 @@ export const unreadNewsProvider = queryOptions({
   },
 });
 
-/** Whoever has read a conversation has nothing left to learn from the lines that told her about it. */
-export async function markConversationLinesRead(holders: QueryClient, conversationId: string): Promise<void> {
-  const { rest } = await readBackendClient();
-  const { data } = await rest
-    .from('notifications')
-    .select('id, payload')
-    .eq('category', 'CONNECT_MESSAGE')
-    .is('read_at', null)
-    .throwOnError();
-  const lines = data.filter(({ payload }) => payload?.conversation_id === conversationId);
-  if (lines.length === 0) return;
-  await Promise.all(lines.map(({ id }) => NotificationService.markRead(id)));
-  void holders.invalidateQueries(unreadNotifications);
-  void holders.invalidateQueries(latestNotificationsProvider);
-}
-
 async function loadNotificationDisplay(): Promise<boolean> {
   return (await callAppRpc('my_notification_display')).show_message_preview === true;
 }

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { type ReactNode, useId, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
@@ -20,6 +21,7 @@ import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { Form, leadToProblem } from '../../../core/ui/fields/form';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { markFileLinesRead } from '../../connect/notifications/settled_lines';
 import { applicationSubmitMessage } from '../filing/application_submit_message';
 import styles from './dossier_form.module.css';
 
@@ -52,6 +54,7 @@ export function DossierForm(props: DossierFormProps) {
   const { form, keptAs, items, status, mustHave, onSave, onSubmit, onChanged, children } = props;
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
+  const holders = useQueryClient();
   const text = useWording();
   const [running, setRunning] = useState<'save' | 'submit' | null>(null);
   const [outcome, setOutcome] = useState<Outcome | null>(null);
@@ -128,6 +131,7 @@ export function DossierForm(props: DossierFormProps) {
           lacksIdentity: String(answer.reason).startsWith('IDENTITY_'),
         };
       }
+      void markFileLinesRead(holders).catch(() => {});
       return {
         text: pickLocalized(
           'Dossier envoyé. Vous serez prévenu de la décision.',
