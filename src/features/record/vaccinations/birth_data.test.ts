@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import type { BirthInfoRow } from '../../../../contract/record/vaccinations';
 import { pickIn } from '../../../core/text/language';
-import { birthRecordOf, birthSummary, knownBirth, nothingKnown } from './birth_data';
+import { birthSummary, nothingKnown } from './birth_data';
+import { birthRecordOf, knownBirth } from './birth_questions';
 
 test.each<[Partial<BirthInfoRow>, string]>([
   [{ gestational_age_days: 268, birth_weight_g: 3200 }, 'Âge gestationnel 38 SA 2 j · 3200 g'],

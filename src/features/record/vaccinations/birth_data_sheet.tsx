@@ -4,7 +4,8 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
 import { usePickLocalized } from '../../../core/text/language';
-import { birthInfoProvider, birthQuestions, birthRecordOf, knownBirth } from './birth_data';
+import { birthInfoProvider } from './birth_data';
+import { birthQuestions, birthRecordOf, knownBirth } from './birth_questions';
 
 const explain = refusalSentences({
   PROFESSIONAL_RECORD_LOCKED: [
