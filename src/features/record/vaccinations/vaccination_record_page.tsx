@@ -13,8 +13,8 @@ import { useFormat } from '../../../core/text/use_format';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
-import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { RowColumns } from '../../../core/ui/lists/row_columns';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
@@ -54,7 +54,7 @@ export function VaccinationRecordPage(props: VaccinationRecordPageProps) {
   });
   return (
     <ScreenRecordingGuard>
-      <SimplePage title="Vaccination" subtitle={name} onRefresh={plan.refetch}>
+      <SimplePage title="Vaccination" subtitle={name} onRefresh={plan.refetch} wide={professionalMode}>
         <AsyncContent of={plan}>
           {({ data, savedAt }) => (
             <>
@@ -116,7 +116,7 @@ function Plan({ plan, ...page }: VaccinationRecordPageProps & { plan: Vaccinatio
           group.length > 0 && (
             <section key={title[0]}>
               <SectionTitle title={pickLocalized(...title)} />
-              <Card>
+              <RowColumns>
                 {group.map((dose) => (
                   <ListRow
                     key={`${dose.vaccine_code} ${dose.dose_number}`}
@@ -127,7 +127,7 @@ function Plan({ plan, ...page }: VaccinationRecordPageProps & { plan: Vaccinatio
                     action={<DoseActions {...page} dose={dose} />}
                   />
                 ))}
-              </Card>
+              </RowColumns>
             </section>
           )
         );
