@@ -12,6 +12,7 @@ import { useFormat } from '../../core/text/use_format';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { StatusChip } from '../../core/ui/facts/status_chip';
 import { BulletList } from '../../core/ui/lists/bullet_list';
+import { CardColumns } from '../../core/ui/lists/card_columns';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionCard } from '../../core/ui/lists/section_card';
 import { AsyncContent } from '../../core/ui/pages/async_content';
@@ -29,6 +30,7 @@ export function AccessRightsPage({ patientId }: { patientId: string | null }) {
     <SimplePage
       title={pickLocalized("Mes droits d'accès à ce patient", 'My access rights for this patient')}
       subtitle={name}
+      wide
     >
       {patientId ? (
         <PatientRights patientId={patientId} />
@@ -66,7 +68,7 @@ function Rights({ rights }: { rights: AccessRightsRow }) {
   const until = (day: string) => `${pickLocalized("jusqu'au", 'until')} ${format.date(day)}`;
   const minutes = rights.emergency?.break_glass_max_minutes ?? longestEmergencyAccess;
   return (
-    <>
+    <CardColumns>
       <PrivacySection
         icon={<IcRoundLockOpen />}
         title={pickLocalized("Informations auxquelles j'ai accès", 'Information I can access')}
@@ -123,6 +125,6 @@ function Rights({ rights }: { rights: AccessRightsRow }) {
         </p>
       </PrivacySection>
       {rights.legal_validation_pending === true && <ValidationNotice />}
-    </>
+    </CardColumns>
   );
 }
