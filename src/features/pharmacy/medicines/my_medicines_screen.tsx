@@ -55,7 +55,7 @@ export function MyMedicinesScreen() {
             {plans.length === 0 && (
               <EmptyNote
                 hint={pickLocalized(
-                  'Ouvrez une ordonnance et choisissez « Suivre le traitement » : Tuvela vous rappelle chaque prise.',
+                  'Ouvrez une ordonnance et choisissez « Suivre la cure » : Tuvela vous rappelle chaque prise.',
                   'Open a prescription and choose “Follow treatment”: Tuvela reminds you of each dose.',
                 )}
                 action={
