@@ -43,6 +43,8 @@ export interface PatientAction {
 const specialistReferral = lazyPage(
   async () => (await import('../care_team/specialist_referral_sheet')).SpecialistReferralSheet,
 );
+const openSpecialistReferralSheet = (patient: OpenedPatient) =>
+  void pushView(specialistReferral(patient), 'sheet');
 
 const vaccinationRecord = lazyPage(
   async () => (await import('../record/vaccinations/vaccination_record_page')).VaccinationRecordPage,
@@ -134,6 +136,6 @@ export const patientActions: readonly PatientAction[] = [
     icon: <IcOutlineForwardToInbox />,
     label: ['Orienter vers un spécialiste', 'Refer to a specialist'],
     forPrescribers: true,
-    open: (patient) => void pushView(specialistReferral(patient), 'sheet'),
+    open: openSpecialistReferralSheet,
   },
 ];

@@ -141,7 +141,7 @@ const aboutTheRest: readonly IndicatorGroup[] = [
     indicators: [
       ...whatPeopleWaitFor,
       {
-        label: ['Rattachements à renouveler sous 30 jours', 'Affiliations to renew within 30 days'],
+        label: ['Rattachements à renouveler (30 j)', 'Affiliations to renew (30 d)'],
         definition: [
           'Personnel approuvé dont la date de fin tombe dans 30 jours, ou est passée.',
           'Approved staff whose end date falls within 30 days, or has passed.',

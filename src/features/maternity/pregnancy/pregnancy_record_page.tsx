@@ -79,10 +79,11 @@ export function PregnancyRecordPage({ patientId, label }: PregnancyRecordPagePro
     await write(next, pregnancy);
   }
 
+  const openPregnancyRecord = () => void write(newPregnancy);
   const openRecord = {
     label: pickLocalized('Ouvrir un dossier de grossesse', 'Open a pregnancy record'),
     icon: <IcRoundPregnantWoman />,
-    onPress: () => void write(newPregnancy),
+    onPress: openPregnancyRecord,
   };
 
   return (

@@ -32,7 +32,7 @@ export function ProviderBalancePage() {
     <SimplePage
       title={pickLocalized('Mon solde', 'My balance')}
       action={{
-        label: pickLocalized('Dossier Kelapo', 'Kelapo dossier'),
+        label: pickLocalized('Mon dossier Kelapo', 'My Kelapo dossier'),
         icon: <IcRoundAccountBalance />,
         onPress: () => push('/payments/kelapo'),
       }}

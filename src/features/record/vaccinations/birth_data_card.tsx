@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineChildFriendly from '~icons/ic/outline-child-friendly';
 import IcOutlineEdit from '~icons/ic/outline-edit';
+import type { BirthInfoRow } from '../../../../contract/record/vaccinations';
 import { lazyPage } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
 import { alsoKept, kindAbout } from '../../../core/offline/kept_copy';
@@ -10,6 +11,8 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { birthInfoProvider, birthSummary } from './birth_data';
 
 const birthDataSheet = lazyPage(async () => (await import('./birth_data_sheet')).BirthDataSheet);
+const editBirthData = (info: BirthInfoRow, patientId: string) =>
+  void pushView(birthDataSheet({ info, patientId }), 'sheet');
 
 interface BirthDataCardProps {
   patientId: string;
@@ -38,9 +41,7 @@ export function BirthDataCard({ patientId, isKept = false }: BirthDataCardProps)
           <TextButton label={pickLocalized('Réessayer', 'Try again')} busy={isFetching} onPress={refetch} />
         )
       }
-      onPress={
-        info && canEdit ? () => void pushView(birthDataSheet({ info, patientId }), 'sheet') : undefined
-      }
+      onPress={info && canEdit ? () => editBirthData(info, patientId) : undefined}
     />
   );
 }
