@@ -51,7 +51,7 @@ test('a payment given back lowers what a doctor is owed on every page', async ({
   await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
   await expect(held.getByText('0.00 USD', { exact: true })).toBeVisible();
   await expect(page.getByText('remboursé')).toBeVisible();
-  await press(page, 'Dossier Kelapo');
+  await press(page, 'Mon dossier Kelapo');
   const received = page.getByRole('region', { name: "Entrées d'argent" });
   await expect(received.getByText('Total reçu : 25.00 USD')).toBeVisible();
   await expect(received.getByText('remboursé')).toBeVisible();

@@ -112,7 +112,7 @@ test('a facility asks for a paper of its own, moves a colleague, and closes a tr
   // A figure opens the people whom it counts.
   for (const [figure, filter] of [
     ['Déclarations à traiter', 'À traiter'],
-    ['Rattachements à renouveler sous 30 jours', 'À renouveler'],
+    ['Rattachements à renouveler (30 j)', 'À renouveler'],
   ] as const) {
     await page.getByRole('tab', { name: "Vue d'ensemble" }).click();
     const tile = page.getByRole('button', { name: figure }).first();
