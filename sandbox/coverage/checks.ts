@@ -2,6 +2,7 @@ import { randomInt } from 'node:crypto';
 import type { CoverageCheckProcedures, CoverageResult } from '../../contract/coverage/checks';
 import { planCurrency } from '../../contract/coverage/plans';
 import type { Implementation } from '../engine/implementation';
+import { plainCode } from '../engine/paper_code';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import { agreementOn, isCoveredOn, termsOf } from './cover';
@@ -15,7 +16,8 @@ type Asked = Pick<CoverageCheck, 'providerId' | 'category' | 'serviceDate'>;
 function membershipsOf({ insuranceMemberships }: Tables, card: string): Readonly<Membership>[] {
   const scanned = insuranceMemberships.where(({ cardToken }) => cardToken === card);
   if (scanned.length > 0) return scanned;
-  const numbered = insuranceMemberships.where(({ memberNumber }) => memberNumber === card);
+  const typed = plainCode(card);
+  const numbered = insuranceMemberships.where(({ memberNumber }) => plainCode(memberNumber) === typed);
   const begun = numbered.filter(({ startDate }) => startDate !== null);
   const active = begun.filter(({ status }) => status === 'ACTIVE');
   return [active, begun].find(({ length }) => length > 0) ?? numbered.slice(-1);

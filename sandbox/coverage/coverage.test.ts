@@ -182,7 +182,7 @@ test('a membership that was suspended or has ended comes back without waiting, b
   const checked = (daysAgo: number) =>
     provider.call('verify_beneficiary', {
       p_provider_org: seedId('organisation HOSPITAL'),
-      p_card: '48210377',
+      p_card: '4821 0377',
       p_category: 'CONSULTATION',
       p_service_date: new Clock().today({ days: daysMoved - daysAgo }),
       p_amount_minor: null,

@@ -8,6 +8,7 @@ import { planCurrency } from '../../contract/coverage/plans';
 import { notifyManagers } from '../account/managers';
 import { addDays, addYears } from '../engine/days';
 import type { Implementation, Views } from '../engine/implementation';
+import { plainCode } from '../engine/paper_code';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { ownRecord } from '../permissions/own_record';
@@ -128,10 +129,11 @@ export const membershipProcedures: Implementation<MembershipProcedures> = {
       (each) => each.patientId === patientId && each.organisationId === p_org && isRunning(each),
     );
     if (running) return { ok: false, reason: 'ALREADY_SUBSCRIBED' };
-    const memberNumber = p_member_number.trim();
+    const typed = plainCode(p_member_number);
     const known = tables.knownInsuranceMembers.find(
-      (each) => each.organisationId === p_org && each.memberNumber === memberNumber,
+      (each) => each.organisationId === p_org && plainCode(each.memberNumber) === typed,
     );
+    const memberNumber = known?.memberNumber ?? p_member_number.trim();
     const planId = known?.planId ?? null;
     const asked = { organisationId: p_org, planId, patientId, memberNumber, isExisting: true };
     beginMembership(world, asked, asRequested);

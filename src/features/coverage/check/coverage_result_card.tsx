@@ -66,6 +66,14 @@ export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageRe
       <div>
         {facts.map(([label, value]) => value && <LabelValueLine key={label} label={label} value={value} />)}
       </div>
+      {check.member_id === null && (
+        <p>
+          {pickLocalized(
+            "Comparez le numéro avec la carte, ou scannez son QR. Sinon, appelez l'organisme.",
+            'Compare the number with the card, or scan its QR code. Otherwise call the insurer.',
+          )}
+        </p>
+      )}
       <p className={styles.warning}>
         {pickLocalized(
           'Une couverture active ne garantit pas la prise en charge de tous les soins. Les urgences ne doivent jamais attendre cette vérification.',
