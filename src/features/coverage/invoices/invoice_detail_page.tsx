@@ -17,6 +17,7 @@ import { Spinner } from '../../../core/ui/pages/spinner';
 import { CoverageContent } from '../coverage_content';
 import { coverageOrganisationsProvider } from '../coverage_organisations';
 import { serviceCategoryLabel } from '../coverage_words';
+import { InsurerContact } from '../membership/membership_standing';
 import { stepsOf } from './invoice_actions';
 import { InvoiceButtons } from './invoice_buttons';
 import styles from './invoice_detail_page.module.css';
@@ -59,6 +60,7 @@ function Invoice({
     <CardColumns>
       <div className={styles.part}>
         <Summary invoice={invoice} />
+        {!isInsurer && invoice.status === 'DOCUMENTS_REQUESTED' && <WantedDocuments invoice={invoice} />}
       </div>
       <div className={styles.part}>
         {(review || pay) && <SameCare {...key} invoice={invoice} />}
@@ -135,6 +137,22 @@ function Summary({ invoice }: { invoice: InvoiceDetailRow }) {
     <>
       <SectionTitle title={invoice.invoice_number} />
       <Facts facts={facts} />
+    </>
+  );
+}
+
+/** No document travels with an invoice: the facility hands it over itself. */
+function WantedDocuments({ invoice }: { invoice: InvoiceDetailRow }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <>
+      <p>
+        {pickLocalized(
+          "Envoyez ces documents à l'organisme, puis transmettez de nouveau la facture.",
+          'Send these documents to the insurer, then submit the invoice again.',
+        )}
+      </p>
+      <InsurerContact insurer={invoice.insurer} />
     </>
   );
 }

@@ -46,7 +46,7 @@ export function InsurerContact({ insurer }: { insurer: string }) {
     return (
       <LinkButton
         icon={<IcRoundCall />}
-        label={`${pickLocalized('Appeler le', 'Call')} ${contact}`}
+        label={`${pickLocalized('Appeler le', 'Call')} ${contact.replace(/\s/g, '\u00a0')}`}
         href={callAddress(contact)}
       />
     );
