@@ -38,7 +38,7 @@ test('a transferred patient comes to the ward, is taken in charge there, and goe
 
   const nurse = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(nurse, 'nurse');
-  await open(nurse, ward);
+  await press(nurse, 'Mon service');
   const patient = nurse.getByText('Wivine Mputu Thérèse');
   const row = nurse
     .locator('div', { has: patient })

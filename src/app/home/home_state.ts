@@ -5,13 +5,18 @@ import {
   onboardingStateProvider,
   useOnboardingState,
 } from '../../core/account/onboarding';
-import { hasProfessionalSpace, workspaceAccessProvider } from '../../core/account/workspace_access';
+import {
+  hasProfessionalSpace,
+  type WorkspaceAccess,
+  workspaceAccessProvider,
+} from '../../core/account/workspace_access';
 
 /** What both dashboards are chosen and filled by. What couldn't be read counts as not there. */
 export interface HomeState {
   onboarding: OnboardingState | null;
   summary: HomeSummary | null;
   hasProfessionalSpace: boolean;
+  access: WorkspaceAccess | undefined;
 }
 
 export function useHomeState(): HomeState {
@@ -22,6 +27,7 @@ export function useHomeState(): HomeState {
     onboarding,
     summary,
     hasProfessionalSpace: access !== undefined && hasProfessionalSpace(access),
+    access,
   };
 }
 

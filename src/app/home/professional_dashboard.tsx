@@ -1,5 +1,6 @@
-import { useQueryClient } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { Suspense } from 'react';
+import { managedFacilitiesProvider } from '../../core/account/managed_facilities';
 import type { OnboardingState } from '../../core/account/onboarding';
 import { lateView } from '../../core/navigation/late_view';
 import { usePickLocalized } from '../../core/text/language';
@@ -11,7 +12,7 @@ import { DashboardFrame } from './dashboard_frame';
 import { type HomeState, refreshHome } from './home_state';
 import { MaintenanceBanner } from './maintenance_banner';
 import { ActivityBesideNews, UnreadNewsPanel } from './news_at_work';
-import { professionalToolTiles } from './professional_tool_tiles';
+import { professionalToolTiles, wardTiles } from './professional_tool_tiles';
 import { ProfileFacts, ProfileHeaderCard } from './profile_header_card';
 import { RecentActivityPanel } from './recent_activity_panel';
 import { serviceTiles } from './service_tiles';
@@ -33,9 +34,13 @@ interface ProfessionalDashboardProps extends HomeState {
 export function ProfessionalDashboard({
   onboarding: { accountKind, orgId, patientId },
   hasProfessionalSpace,
+  access,
 }: ProfessionalDashboardProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
+  const isStaff = orgId === null && Boolean(access?.organisations.length);
+  const managed = useQuery({ ...managedFacilitiesProvider, enabled: isStaff });
+  const managesFacility = isStaff && Boolean(managed.data?.length);
   return (
     <DashboardFrame
       onRefresh={() => refreshHome(holders)}
@@ -54,7 +59,12 @@ export function ProfessionalDashboard({
     >
       <section>
         <SectionTitle title={pickLocalized('Mes outils', 'My tools')} />
-        <ToolGrid tiles={professionalToolTiles(accountKind, hasProfessionalSpace, orgId)} />
+        <ToolGrid
+          tiles={[
+            ...wardTiles(accountKind, access?.departments ?? []),
+            ...professionalToolTiles(accountKind, hasProfessionalSpace, orgId, managesFacility),
+          ]}
+        />
       </section>
       {kindsWithAgenda.includes(accountKind) && <TodayAgendaPanel />}
       <RecentActivityPanel>

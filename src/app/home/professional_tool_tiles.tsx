@@ -10,6 +10,7 @@ import IcRoundGroups from '~icons/ic/round-groups';
 import IcRoundGroups2 from '~icons/ic/round-groups-2';
 import IcRoundHealthAndSafety from '~icons/ic/round-health-and-safety';
 import IcRoundInsights from '~icons/ic/round-insights';
+import IcRoundLocalHospital from '~icons/ic/round-local-hospital';
 import IcRoundLocalShipping from '~icons/ic/round-local-shipping';
 import IcRoundPersonAddAlt1 from '~icons/ic/round-person-add-alt-1';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
@@ -19,6 +20,7 @@ import IcRoundSummarize from '~icons/ic/round-summarize';
 import IcRoundTaskAlt from '~icons/ic/round-task-alt';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import IcRoundVideoCall from '~icons/ic/round-video-call';
+import type { WorkspaceDepartment } from '../../core/account/workspace_access';
 import type { PageLocation } from '../../core/navigation/paths';
 import { roleBadgeStyle } from '../../features/dossier/professional/role_badge_style';
 import type { ToolTile } from './tool_grid';
@@ -186,13 +188,34 @@ export function professionalToolTiles(
   kind: string,
   hasProfessionalSpace: boolean,
   organisationId: string | null,
+  managesFacility = false,
 ): ToolTile[] {
   const { tone } = roleBadgeStyle(kind);
-  const names: ToolName[] = ['balance', ...(toolsOfKinds.get(kind) ?? toolsOfOthers(hasProfessionalSpace))];
+  const names: ToolName[] = [
+    'balance',
+    ...(toolsOfKinds.get(kind) ?? toolsOfOthers(hasProfessionalSpace)),
+    ...(managesFacility ? (['facility'] as const) : []),
+  ];
   return names.map((name) => {
     const tool: Tool = tools[name];
     const ownPage = pagesOfOrganisation[name];
     const opens = ownPage && organisationId ? ownPage(encodeURIComponent(organisationId)) : tool.opens;
     return { ...tool, tone, opens };
+  });
+}
+
+/** The wards on which somebody works, where most of her day begins. */
+export function wardTiles(kind: string, departments: readonly WorkspaceDepartment[]): ToolTile[] {
+  const { tone } = roleBadgeStyle(kind);
+  return departments.map(({ departmentId, name, orgName }) => {
+    // Two hospitals may each have one of that name.
+    const isNamedAlike = departments.some((each) => each.name === name && each.departmentId !== departmentId);
+    const shown = isNamedAlike ? orgName : name;
+    return {
+      label: departments.length === 1 ? ['Mon service', 'My department'] : [shown, shown],
+      icon: <IcRoundLocalHospital />,
+      tone,
+      opens: `/pro/department/${encodeURIComponent(departmentId)}`,
+    };
   });
 }

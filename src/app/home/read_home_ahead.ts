@@ -1,5 +1,6 @@
 import { currentHolders } from '../../core/account/holders';
 import { homeSummaryProvider } from '../../core/account/home_summary';
+import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import { generalDoctorStatusProvider } from '../../features/care_team/general_doctor';
 import { subscriptionStateProvider } from '../../features/payments/subscription_state';
 import { upcomingConsultationsProvider } from '../../features/teleconsultation/upcoming_consultations';
@@ -13,6 +14,7 @@ export async function readHomeAhead(): Promise<void> {
   const holders = currentHolders();
   await Promise.all([
     holders.prefetchQuery(homeSummaryProvider),
+    holders.prefetchQuery(workspaceAccessProvider),
     holders.prefetchQuery(platformStatusProvider),
     holders.prefetchQuery(generalDoctorStatusProvider),
     holders.prefetchQuery(subscriptionStateProvider),

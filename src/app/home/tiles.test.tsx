@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { patientTiles } from './patient_tiles';
-import { professionalToolTiles } from './professional_tool_tiles';
+import { professionalToolTiles, wardTiles } from './professional_tool_tiles';
 import { serviceTiles } from './service_tiles';
 import type { ToolTile } from './tool_grid';
 
@@ -36,6 +36,23 @@ test("an organisation's work opens on its own page, or in the professional space
   expect(opens('PHARMACY', 'Prescriptions', 'a/b')).toBe('/pro/pharmacy/a%2Fb');
   expect(opens('LABORATORY', 'Lab requests', 'o1')).toBe('/pro/lab/o1');
   expect(opens('PHARMACY', 'Prescriptions', null)).toBe('/pro');
+});
+
+test('whoever works on a ward finds it at home, and whoever runs a hospital its console', () => {
+  const tiles = (...departments: [departmentId: string, name: string, orgName: string][]) =>
+    wardTiles(
+      'DOCTOR',
+      departments.map(([departmentId, name, orgName]) => ({ departmentId, name, orgName })),
+    ).map(({ label, opens }) => [label[1], opens]);
+  expect(tiles(['a', 'Maternité', 'Elikya'])).toEqual([['My department', '/pro/department/a']]);
+  expect(
+    tiles(['a', 'Urgences', 'Elikya'], ['b', 'Urgences', 'Mwinda'], ['c', 'Maternité', 'Elikya']),
+  ).toEqual([
+    ['Elikya', '/pro/department/a'],
+    ['Mwinda', '/pro/department/b'],
+    ['Maternité', '/pro/department/c'],
+  ]);
+  expect(professionalToolTiles('NURSE', true, null, true).at(-1)?.opens).toBe('/facility');
 });
 
 test('patients find what concerns them', () => {
