@@ -1,6 +1,7 @@
+import { seedId } from '../../sandbox/engine/seed_id';
 import { field, fill, press } from '../filling_in';
 import { scanWithScanner } from '../scanner';
-import { enter, expect, loseAnswer, open, test } from '../tuvela';
+import { coverPage, enter, expect, loseAnswer, open, test } from '../tuvela';
 import { hold, openLaboratory, phoneOf, requestCode, requestField, testCard } from './laboratory_steps';
 
 test('from the request to the result that saves: a critical value reaches the patient and her doctor', async ({
@@ -99,6 +100,16 @@ test('from the request to the result that saves: a critical value reaches the pa
     'Potassium : 4,2 mmol/L (corrigé, avant : 6,8 mmol/L)',
   );
   await press(doctor, 'Annuler');
+  // With her record open before him, he doesn't read the earlier value below the alert of the next one.
+  await open(doctor, `/pro/patients/${seedId('patient PATIENT')}`);
+  await expect(doctor.getByText(/^Potassium : 4,2/)).toBeVisible();
+  await testCard(bench, 'Potassium').getByRole('button', { name: 'Saisir' }).click();
+  await value.fill('7,1');
+  await press(bench, 'Enregistrer');
+  await press(testCard(bench, 'Potassium'), 'Valider');
+  await expect(testCard(bench, 'Potassium')).toContainText('Déjà validé : 7,1');
+  await coverPage(doctor, false);
+  await expect(doctor.getByText(/^Potassium : 7,1 mmol\/L \(critique\)/)).toBeVisible();
   // Her results aren't his.
   await open(doctor, '/results');
   await expect(doctor.getByText('Aucun examen.')).toBeVisible();

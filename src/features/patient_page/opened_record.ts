@@ -1,11 +1,12 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { authorisedPatientsProvider } from '../../core/account/authorised_patients';
 import { toAppError } from '../../core/errors/app_error';
 import { useReadAtOpening, useWhileSeen } from '../../core/ui/pages/use_read_at_opening';
 import { measurementSummaryProvider } from '../measurements/monitoring/follow_up_summary';
 import { adherenceBoardProvider } from '../pharmacy/medicines/medication_intake_board';
 import { readPatientTimeline } from '../record/timeline/timeline';
+import { alertCenterProvider } from '../workspace/tasks/clinical_alerts';
 
 /** Stands in the log that the patient can read. */
 const purpose = 'Suivi du patient (espace professionnel)';
@@ -16,6 +17,21 @@ const isForbidden = (failure: unknown): boolean =>
 
 const isTakenBack = (part: { data: unknown; error: unknown }): boolean =>
   part.data !== undefined && isForbidden(part.error);
+
+/** Calls back when a critical result comes up that wasn't there before. */
+function useNewCriticalResult(patientId: string, onNew: () => void): void {
+  const results = useQuery(alertCenterProvider)
+    .data?.filter(({ kind, patient_id }) => kind === 'CRITICAL_RESULT' && patient_id === patientId)
+    .map(({ id }) => id)
+    .join(' ');
+  const known = useRef(results);
+  const tell = useEffectEvent(onNew);
+  useEffect(() => {
+    const before = known.current;
+    known.current = results;
+    if (before !== undefined && results?.split(' ').some((id) => !before.includes(id))) tell();
+  }, [results]);
+}
 
 /** The record that a professional has before her, and whether she may still see it. */
 export function useOpenedRecord(patientId: string) {
@@ -37,6 +53,10 @@ export function useOpenedRecord(patientId: string) {
   // it without.
   useWhileSeen(isClosed ? undefined : aMinute, () => {
     for (const each of [patients, readings, doses]) void each.refetch();
+  });
+  // Beside the alert, and once it is acknowledged, an earlier value would pass for the latest one.
+  useNewCriticalResult(patientId, () => {
+    if (record.data) void record.refetch();
   });
   const hasLeftList = record.data !== undefined && patients.data !== undefined && !listed;
   const closedParts = [mayBeClosed, hasLeftList, isTakenBack(readings), isTakenBack(doses)].join();
