@@ -66,6 +66,7 @@ test('two nurses at one bed give each dose once', async ({ page, browser, sandbo
   await expect(colleague.getByRole('tabpanel').getByText('Amlodipine 5 mg')).toBeVisible();
 
   // Her medicine resembles an allergy.
+  await says(colleague, 'Allergie notée : Pénicilline');
   await recordButtons(colleague).first().click();
   await says(colleague, 'ATTENTION : le nom du médicament correspond à une allergie notée.');
   await press(colleague, 'Non administré');

@@ -2,6 +2,7 @@ import { queryOptions, useQuery } from '@tanstack/react-query';
 import IcRoundMedication from '~icons/ic/round-medication';
 import type { IntakeRow } from '../../../../contract/pharmacy/my_medicines';
 import { callAppRpc } from '../../../core/backend/backend';
+import { AllergyToMedicine } from '../../../core/patient/allergy_to_medicine';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
@@ -51,7 +52,7 @@ export function MedicationIntakeBoard({ patientId }: { patientId: string }) {
           ) : (
             <>
               {rows.map((row, index) => (
-                <Treatment key={index} row={row} />
+                <Treatment key={index} patientId={patientId} row={row} />
               ))}
               <Legend />
             </>
@@ -62,7 +63,7 @@ export function MedicationIntakeBoard({ patientId }: { patientId: string }) {
   );
 }
 
-function Treatment({ row }: { row: IntakeRow }) {
+function Treatment({ patientId, row }: { patientId: string; row: IntakeRow }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const missed = row.missed ?? 0;
@@ -75,6 +76,7 @@ function Treatment({ row }: { row: IntakeRow }) {
         </span>
       </div>
       {row.dose && <p className={styles.dose}>{row.dose}</p>}
+      <AllergyToMedicine patientId={patientId} medicine={row.medication} />
       <div className={styles.doses}>
         {row.doses?.slice(-mostDoses).map(({ at, status }, index) => (
           <Square

@@ -4,6 +4,8 @@ import { isOpenDose, type ScheduledDoseRow } from '../../../../contract/workspac
 import { promptText } from '../../../core/form/text_prompts';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
+import { AllergyToMedicine } from '../../../core/patient/allergy_to_medicine';
+import { allergiesProvider } from '../../../core/patient/known_allergies';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -13,6 +15,7 @@ import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
+import { useBriefWait } from '../../../core/ui/pages/use_brief_wait';
 import { doseStatuses, isDue } from '../../pharmacy/dose_words';
 import { DoseSafetyDialog } from './dose_safety_dialog';
 import { administerDose, doseCheckProvider, doseScheduleProvider, medicineText } from './dose_schedule';
@@ -22,6 +25,7 @@ import styles from './nursing.module.css';
 export function MedicationRoundTab({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
   const doses = useQuery(doseScheduleProvider(patientId));
+  const areAllergiesComing = useBriefWait(useQuery(allergiesProvider(patientId)).isPending);
   return (
     <PageBody wide onRefresh={doses.refetch}>
       <p className={styles.note}>
@@ -31,7 +35,7 @@ export function MedicationRoundTab({ patientId }: { patientId: string }) {
         )}
       </p>
       <AsyncContent
-        of={doses}
+        of={areAllergiesComing ? { ...doses, data: undefined } : doses}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucune prise prévue.', 'No dose scheduled.')}
         emptyHint={pickLocalized(
@@ -122,9 +126,16 @@ function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRo
       }
     >
       {isOpenDose(dose.status) && (
-        <WhatAbout value={`${medicine}, ${due}`}>
-          <RecordButton label={pickLocalized('Noter', 'Record')} busy={checking.isPending} onPress={record} />
-        </WhatAbout>
+        <>
+          <AllergyToMedicine patientId={patientId} medicine={dose.medication} />
+          <WhatAbout value={`${medicine}, ${due}`}>
+            <RecordButton
+              label={pickLocalized('Noter', 'Record')}
+              busy={checking.isPending}
+              onPress={record}
+            />
+          </WhatAbout>
+        </>
       )}
     </ItemCard>
   );
