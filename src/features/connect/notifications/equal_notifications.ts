@@ -17,7 +17,4 @@ export function joinEqual(rows: readonly ToldNotification[]): [ToldNotification,
 
 /** When they came, in the order of the day. */
 export const timesOf = (rows: readonly NotificationRow[], time: (instant: string) => string): string =>
-  rows
-    .map(({ createdAt }) => time(createdAt))
-    .reverse()
-    .join(', ');
+  [...new Set(rows.map(({ createdAt }) => time(createdAt)).reverse())].join(', ');

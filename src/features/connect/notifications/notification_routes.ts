@@ -56,7 +56,10 @@ const toPatientOr =
 /** Where it isn't said for whom, the page itself asks. */
 const toImmediateConsultation: Rule = (_titleKey, _payload, whom) =>
   whom.is === 'family' ? `/consult-now?patient=${encodeURIComponent(whom.id)}` : '/consult-now';
-const toRecord = toOwn('/records', (id) => `/records/timeline?patient=${id}&acting`);
+const toTimelineOf = (id: string): PageLocation => `/records/timeline?patient=${id}&acting`;
+const toRecord = toOwn('/records', toTimelineOf);
+/** What somebody was told when she left the hospital is the newest entry there. */
+const toInstructions = toOwn('/records/timeline', toTimelineOf);
 
 /** What an organisation has answered stands among the requests of whoever has asked; a new one, at the organisation. */
 const toAnsweredSupport = toOwn(
@@ -184,9 +187,10 @@ const rules: ReadonlyMap<string, PageLocation | Rule> = new Map<NotificationCate
   ['EMERGENCY_TAKEN', when('notifEmergencyTaken', '/pro/responder', '/emergency')],
   ['EMERGENCY_HANDOVER', toPlannedOr('/pro/worklist')],
   ['TRANSFER_REQUESTED', '/pro/worklist'],
-  ['TRANSFER_DECIDED', '/pro/worklist'],
+  // Whom the facility has declined is there again.
+  ['TRANSFER_DECIDED', '/pro/responder'],
   ['HOSPITAL_ADMISSION', toRecord],
-  ['HOSPITAL_DISCHARGE', toRecord],
+  ['HOSPITAL_DISCHARGE', toInstructions],
   ['FACILITY_ADMIN', toFacility],
   ['AFFILIATION', toWorkplace],
   ['COVERAGE_AGREEMENT', '/coverage?tab=agreements'],

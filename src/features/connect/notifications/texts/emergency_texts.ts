@@ -56,8 +56,8 @@ export const emergencyTexts = {
     'Transfer to your department requested: accept or decline.',
   ],
   notifTransferDecided: [
-    'Votre demande de transfert a reçu une réponse : lisez-la.',
-    'Your transfer request has been answered: read the reply.',
+    "L'hôpital a répondu pour votre patient : s'il est encore dans vos urgences, cherchez une autre structure.",
+    'The hospital has answered about your patient: if they are still among your emergencies, look for another facility.',
   ],
   notifHospitalAdmission: {
     what: ["Admission à l'hôpital enregistrée", 'Hospital admission recorded'],
