@@ -7,6 +7,7 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { alertCenterProvider } from '../tasks/clinical_alerts';
 import { CorrectedSince } from '../tasks/corrected_since';
 import { OpenRecordButton } from '../tasks/open_record_button';
+import { transferProvider } from './transfer_brief';
 
 /**
  * What has raised an alert stands in the alert centre; a side effect is told in the patient's own words, and a pharmacy
@@ -17,8 +18,14 @@ function reasonOf({ itemId, detail }: WorklistItem, alerts: readonly ClinicalAle
   return typeof reason === 'string' ? reason : null;
 }
 
-export const useAlertReason = (item: WorklistItem): string | null =>
-  reasonOf(item, useQuery(alertCenterProvider).data);
+export function useAlertReason(item: WorklistItem): string | null {
+  const isTransfer = item.kind === 'TRANSFER_REQUEST';
+  const transfer = useQuery({ ...transferProvider(item), enabled: isTransfer });
+  const { data: alerts } = useQuery(alertCenterProvider);
+  if (!isTransfer) return reasonOf(item, alerts);
+  // Its line is kept, so that nothing slides under the finger.
+  return transfer.isPending ? '\u00a0' : (transfer.data?.reason ?? null);
+}
 
 /** What somebody must know before she says that she has seen it: whom it is about, and why. */
 export function AboutAlert({ item }: { item: WorklistItem }) {

@@ -1,13 +1,11 @@
-import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
-import type { TransferBriefRow } from '../../../../contract/workspace/ward';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { professionalWorklistProvider, type WorklistItem } from '../../../core/account/professional_worklist';
 import { workspaceAccessProvider } from '../../../core/account/workspace_access';
 import { callAppRpc } from '../../../core/backend/backend';
-import { fieldsOf, toJsonMapOrNull } from '../../../core/backend/json_map';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { promptForNote } from '../../../core/form/text_prompts';
 import { usePage } from '../../../core/navigation/page_context';
-import { pushView } from '../../../core/navigation/page_stack';
+import { push, pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
@@ -20,6 +18,7 @@ import { useSaving } from '../../../core/ui/dialogs/use_saving';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { departmentBoardProvider } from '../ward/ward_board';
+import { transferProvider } from './transfer_brief';
 import styles from './transfer_decision_dialog.module.css';
 
 const sexes = vocabulary({
@@ -52,26 +51,6 @@ export const decideTransfer = (
     p_note: note,
   });
 
-/** What is told of the patient, and the department that would take her: the one she was sent to, or one's own. */
-const transferProvider = ({ itemId, detail }: WorklistItem) =>
-  queryOptions({
-    queryKey: ['transfer_brief', itemId],
-    queryFn: async ({ client }) => {
-      const brief = toJsonMapOrNull(await callAppRpc('transfer_brief', { p_transfer: itemId }));
-      if (!brief) throw new TypeError('The brief is missing');
-      const { text, number } = fieldsOf<TransferBriefRow>(brief);
-      const named = typeof detail.to_department === 'string' ? detail.to_department : null;
-      const ownDepartment = async () =>
-        (await client.ensureQueryData(workspaceAccessProvider)).departments[0]?.departmentId ?? null;
-      return {
-        reason: text('reason') ?? '—',
-        age: number('patient_age_years') ?? '—',
-        sex: text('patient_sex') ?? '—',
-        target: named ?? (await ownDepartment()),
-      };
-    },
-  });
-
 /** Another facility asks whether the department takes a patient. She isn't named before she is admitted. */
 function TransferDecisionDialog({ item }: { item: WorklistItem }) {
   const page = usePage();
@@ -85,11 +64,15 @@ function TransferDecisionDialog({ item }: { item: WorklistItem }) {
   const decide = async (accept: boolean, department: string | null, note: string | null) => {
     try {
       await decideTransfer(item.itemId, accept, department, note);
-      showMessageSnack(
-        accept
-          ? pickLocalized('Patient admis dans le service.', 'Patient admitted to the department.')
-          : pickLocalized('Demande refusée.', 'Request declined.'),
-      );
+      if (department) {
+        showMessageSnack(
+          pickLocalized('Patient admis dans le service.', 'Patient admitted to the department.'),
+          {
+            label: pickLocalized('Voir le service', 'See the department'),
+            onPress: () => void push(`/pro/department/${encodeURIComponent(department)}`),
+          },
+        );
+      } else showMessageSnack(pickLocalized('Demande refusée.', 'Request declined.'));
     } finally {
       void holders.invalidateQueries(professionalWorklistProvider);
       if (department) void holders.invalidateQueries(departmentBoardProvider(department));
