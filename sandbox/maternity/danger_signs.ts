@@ -67,6 +67,17 @@ function dangerIn(
   return isUnseen && looks.findLast(({ grade }) => grade > 0);
 }
 
+/** Nobody has to hurry any more to what was seen of a child before the birth: whoever was there has taken note of it. */
+export function endDangersOfUnborn({ tables }: World, patientId: string, userId: string): void {
+  const alerts = tables.clinicalAlerts.where(
+    (alert) =>
+      alert.patientId === patientId &&
+      alert.acknowledgedByUserId === null &&
+      [heart, noMovements].some((sign) => alert.why.startsWith(sign)),
+  );
+  for (const { id } of alerts) tables.clinicalAlerts.update(id, { acknowledgedByUserId: userId });
+}
+
 /** Whether what is measured of the mother now still belongs to that pregnancy. */
 function concernsHer({ tables, clock }: World, { id, status }: Pregnancy): boolean {
   const deliveredAt = tables.deliveries.get(id)?.deliveredAt;

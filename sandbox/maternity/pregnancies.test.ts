@@ -206,6 +206,8 @@ test('a pregnancy ends without a child too, and a child who has stopped moving i
   expect(await see({ fetal_movements: false })).toEqual(still);
   expect(await see({ fetal_movements: true }), 'until somebody has seen it').toEqual(still);
 
+  const open = async () => (await nurse.call('my_alert_center'))?.map(({ why }) => why);
+  expect(await open()).toContain(still[0]);
   const children = async () => (await nurse.call('my_patients'))?.length;
   const before = await children();
   await nurse.call('record_delivery', {
@@ -219,6 +221,7 @@ test('a pregnancy ends without a child too, and a child who has stopped moving i
     },
   });
   expect(await overview()).toMatchObject({ status: 'DELIVERED', newborns: [], alerts: [] });
+  expect(await open(), 'nobody hurries to a child who is born').not.toContain(still[0]);
   expect(await children(), 'nobody has become a patient').toBe(before);
 
   await decide(sandbox, 'name_newborn', 'Nouveau-né 1 de', { name: 'Ilunga Nsimba Esther' });

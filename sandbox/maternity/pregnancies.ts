@@ -5,7 +5,7 @@ import { Refusal } from '../engine/refusal';
 import { hoursAheadFor } from '../geo/local_time';
 import { mustReadRecord } from '../permissions/record_access';
 import type { Tables } from '../tables';
-import { raisingDangers } from './danger_signs';
+import { endDangersOfUnborn, raisingDangers } from './danger_signs';
 import { dayOrNull, mustBePossible, numberOrNull, textOrNull } from './entries';
 import { openNewbornRecords, recordValues } from './newborns';
 import { pregnanciesOf } from './overview';
@@ -122,6 +122,7 @@ export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
   record_delivery({ p_pregnancy, p }, caller, tables, world) {
     const pregnancy = mustWriteAbout(p_pregnancy, caller, tables);
     if (pregnancy.status !== 'ONGOING') throw new Refusal('ALREADY_EXISTS', 409);
+    const attendantUserId = caller.mustBeSignedIn();
     const deliveredAt = new Date(p.delivered_at).toISOString();
     const earliest = pregnancy.lmpDate ?? world.clock.today({ years: -1 });
     // Phones are often some minutes ahead.
@@ -134,12 +135,13 @@ export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
       id: pregnancy.id,
       deliveredAt,
       mode: p.mode,
-      attendantUserId: caller.mustBeSignedIn(),
+      attendantUserId,
       motherOutcome: textOrNull(p.mother_outcome),
       notes: textOrNull(p.notes),
     });
     openNewbornRecords(world, pregnancy, p);
     tables.pregnancies.update(pregnancy.id, { status: 'DELIVERED' });
+    endDangersOfUnborn(world, pregnancy.patientId, attendantUserId);
     return null;
   },
 
