@@ -29,10 +29,10 @@ import { FailurePanel } from '../../core/ui/pages/failure_panel';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { Spinner } from '../../core/ui/pages/spinner';
 import { activityReportProvider, type LoadedReport, reportOrganisationsProvider } from './activity_report';
-import { DataLimits, IndicatorGroups, ReportHeader } from './report_cards';
+import { DataLimits, IndicatorGroup, ReportHeader } from './report_cards';
 import { activityReportDocument, activityReportRows } from './report_outputs';
 import { type ReportChoice, type ReportPeriod, reportPeriods } from './report_period';
-import { activityReportTitle } from './report_texts';
+import { activityReportTitle, groupsOf } from './report_texts';
 import { useSaveReport } from './save_report';
 import { SavedActivityReportsPage } from './saved_reports_page';
 import { useSummary } from './summary';
@@ -184,7 +184,9 @@ function OpenReport({ asked, isInstitutional, kept }: ActivityReportPageProps & 
           )}
           <CardColumns>
             <SummaryCard summary={summary} />
-            <IndicatorGroups loaded={loaded} />
+            {groupsOf(loaded.indicators).map((group) => (
+              <IndicatorGroup key={group.kind} loaded={loaded} {...group} />
+            ))}
             <DataLimits loaded={loaded} />
           </CardColumns>
           <BottomBar>

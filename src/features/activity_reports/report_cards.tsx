@@ -11,7 +11,6 @@ import { IndicatorCard } from './indicator_card';
 import { IndicatorDetailsSheet } from './indicator_details_sheet';
 import {
   activityReportPeriodText,
-  groupsOf,
   indicatorKinds,
   reportOriginLines,
   reportSubjectLines,
@@ -29,19 +28,24 @@ export function ReportHeader({ loaded, isLoaded }: { loaded: LoadedReport; isLoa
   );
 }
 
-/** The figures by what is to be done with them. */
-export function IndicatorGroups({ loaded: { indicators, organisationId, days } }: { loaded: LoadedReport }) {
+interface IndicatorGroupProps {
+  loaded: LoadedReport;
+  kind: string;
+  indicators: readonly IndicatorRow[];
+}
+
+/** The figures with which the same is to be done. */
+export function IndicatorGroup({ loaded: { organisationId, days }, kind, indicators }: IndicatorGroupProps) {
   const pickLocalized = usePickLocalized();
   const open = (indicator: IndicatorRow) =>
     void pushView(<IndicatorDetailsSheet indicator={indicator} days={days} />, 'sheet');
-  return groupsOf(indicators).map(({ kind, indicators: group }) => (
+  return (
     <SectionCard
-      key={kind}
       icon={indicatorKinds.icon(kind)}
       tone={indicatorKinds.tone(kind)}
       title={indicatorKinds.label(pickLocalized, kind)}
     >
-      {group.map((indicator) => (
+      {indicators.map((indicator) => (
         <IndicatorCard
           key={indicator.code}
           indicator={indicator}
@@ -49,7 +53,7 @@ export function IndicatorGroups({ loaded: { indicators, organisationId, days } }
         />
       ))}
     </SectionCard>
-  ));
+  );
 }
 
 export function DataLimits({ loaded }: { loaded: LoadedReport }) {

@@ -26,7 +26,7 @@ export function FollowRequestsScreen() {
         )}
       >
         {(rows) => (
-          <CardColumns>
+          <CardColumns inRows>
             {rows.map((request) => (
               <FollowRequestCard key={request.id} request={request} />
             ))}

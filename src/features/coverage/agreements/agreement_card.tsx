@@ -13,6 +13,7 @@ import { showMessageSnack } from '../../../core/navigation/snack';
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
+import { periodText } from '../../../core/text/period';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { labelled, useWording, type Wording } from '../../../core/text/wording';
@@ -99,7 +100,7 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
       leading={isInForce === true ? <IcRoundVerified /> : <IcRoundPending />}
       tone={isInForce === true ? 'teal' : 'orange'}
       title={parties}
-      subtitle={`${statuses.label(pickLocalized, status)} • ${format.date(agreement.starts_on)} → ${agreement.ends_on ? format.date(agreement.ends_on) : '—'}`}
+      subtitle={`${statuses.label(pickLocalized, status)} • ${periodText(pickLocalized, format, agreement.starts_on, agreement.ends_on)}`}
     >
       {isStopped(agreement) && <WhyStopped agreement={agreement} />}
       <Expandable title={pickLocalized('Détails', 'Details')} startsOpen={agreement.awaiting_my_signature}>

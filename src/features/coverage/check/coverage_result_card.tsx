@@ -3,6 +3,7 @@ import IcOutlineReceiptLong from '~icons/ic/outline-receipt-long';
 import type { CoverageCheckRow } from '../../../../contract/coverage/checks';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
+import { periodText } from '../../../core/text/period';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
@@ -54,8 +55,7 @@ export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageRe
     ],
     [
       pickLocalized('Validité', 'Validity'),
-      check.valid_from &&
-        `${format.date(check.valid_from)} → ${check.valid_until ? format.date(check.valid_until) : '—'}`,
+      check.valid_from && periodText(pickLocalized, format, check.valid_from, check.valid_until),
     ],
     [pickLocalized('Référence', 'Reference'), check.reference],
   ];

@@ -27,7 +27,7 @@ export function EmployerProgrammesTab({ organisationId }: { organisationId: stri
               icon={<IcRoundBusiness />}
               onPress={() => void pushView(<ProgrammeDialog organisationId={organisationId} />, 'dialog')}
             />
-            <CardColumns>
+            <CardColumns inRows>
               {rows.map(({ id, employer_name, status, employees }) => (
                 <ListRow
                   key={id}

@@ -28,7 +28,7 @@ export function EmployerSpacePage() {
         )}
       >
         {(rows) => (
-          <CardColumns>
+          <CardColumns inRows>
             {rows.map(({ id, employer_name, insurer, status }) => (
               <ListRow
                 key={id}

@@ -102,7 +102,7 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
                 value={shown}
                 onChange={setFilter}
               />
-              <CardColumns>
+              <CardColumns inRows>
                 {putFirst(rows, isUndecided)
                   .filter(({ stage }) => shown === everything || stage === shown)
                   .map((row) => (

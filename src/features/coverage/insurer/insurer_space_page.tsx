@@ -77,7 +77,7 @@ function PlansTab({ organisationId }: { organisationId: string }) {
         )}
       >
         {(rows) => (
-          <CardColumns>
+          <CardColumns inRows>
             {rows.map((plan) => (
               <PlanSwitch key={plan.id} plan={plan} organisationId={organisationId} />
             ))}

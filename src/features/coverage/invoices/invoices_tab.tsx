@@ -73,7 +73,7 @@ export function InvoicesTab({ organisationId, isInsurer }: InvoicesTabProps) {
               </CardGroups>
               {finished.length > 0 && (
                 <FoldedSection title={pickLocalized('Terminées', 'Finished')} count={finished.length}>
-                  <CardColumns>{finished.map(drawRow)}</CardColumns>
+                  <CardColumns inRows>{finished.map(drawRow)}</CardColumns>
                 </FoldedSection>
               )}
             </>

@@ -85,7 +85,7 @@ export function ProfessionalProfileEditor() {
   const extras = useQuery(professionalExtrasProvider(language));
   const kept = useKeptAnswers(keptAs);
   return (
-    <SimplePage title={pickLocalized('Mon profil professionnel', 'My professional profile')}>
+    <SimplePage title={pickLocalized('Mon profil professionnel', 'My professional profile')} wide>
       <AsyncContent of={extras}>{(known) => kept && <CareerForm extras={known} kept={kept} />}</AsyncContent>
     </SimplePage>
   );

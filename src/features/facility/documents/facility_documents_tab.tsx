@@ -36,7 +36,7 @@ export function FacilityDocumentsTab({ facilityId }: FacilityTabProps) {
         )}
       >
         {(rows) => (
-          <CardColumns>
+          <CardColumns inRows>
             {byUrgency(rows).map((document) => (
               <DocumentCard key={document.requirement_code} facilityId={facilityId} document={document} />
             ))}

@@ -60,7 +60,7 @@ export function FacilityReportsTab({ facilityId }: FacilityTabProps) {
       <SectionTitle title={pickLocalized('Historique des exports', 'Export history')} />
       <AsyncContent of={history}>
         {(rows) => (
-          <CardColumns>
+          <CardColumns inRows>
             {rows.map((row) => (
               <ExportCard key={row.id} facilityId={facilityId} row={row} />
             ))}

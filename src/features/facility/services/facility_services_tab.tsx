@@ -24,7 +24,7 @@ export function FacilityServicesTab({ facilityId }: FacilityTabProps) {
       <AsyncContent of={services}>
         {(rows) => (
           <>
-            <CardColumns>
+            <CardColumns inRows>
               {rows.map((service) => (
                 <ServiceCard
                   key={service.id}

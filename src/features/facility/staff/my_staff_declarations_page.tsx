@@ -4,6 +4,7 @@ import type { MyStaffDeclarationRow } from '../../../../contract/facility/staff_
 import { push } from '../../../core/navigation/page_stack';
 import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
+import { periodText } from '../../../core/text/period';
 import { useFormat } from '../../../core/text/use_format';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
@@ -55,7 +56,6 @@ function DeclarationCard({ row }: { row: MyStaffDeclarationRow }) {
   const format = useFormat();
   const holders = useQueryClient();
   const { id, organization, status, category, department, starts_on, ends_on } = row;
-  const day = (value: string | null) => (value ? format.date(value) : '—');
   const confirm = async () => {
     await push('/application');
     reloadStaff(holders);
@@ -69,7 +69,7 @@ function DeclarationCard({ row }: { row: MyStaffDeclarationRow }) {
         staffStatuses.label(pickLocalized, status),
         staffCategories.label(pickLocalized, category),
         department,
-        `${day(starts_on)} → ${day(ends_on)}`,
+        periodText(pickLocalized, format, starts_on, ends_on),
         isAsked(row) && pickLocalized('rattachement à confirmer', 'engagement to confirm'),
       ]
         .filter(Boolean)

@@ -10,6 +10,7 @@ import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { StaffDeclarationDetail } from '../../../../contract/facility/staff_declarations';
 import { usePickLocalized } from '../../../core/text/language';
 import { joinNames } from '../../../core/text/names';
+import { periodText } from '../../../core/text/period';
 import { useFormat } from '../../../core/text/use_format';
 import { labelled } from '../../../core/text/wording';
 import { InfoNote } from '../../../core/ui/facts/info_note';
@@ -105,7 +106,6 @@ function Facts({ detail }: { detail: StaffDeclarationDetail }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { starts_on, ends_on, certificate_issued_at } = detail;
-  const day = (value: string | null) => (value ? format.date(value) : '—');
   const always: [label: string, value: string][] = [
     [pickLocalized('Référence', 'Reference'), detail.reference],
     [pickLocalized('Établissement', 'Facility'), detail.organization],
@@ -117,7 +117,7 @@ function Facts({ detail }: { detail: StaffDeclarationDetail }) {
     [pickLocalized('Fonction', 'Function'), detail.function_title],
     [pickLocalized('Spécialité', 'Specialty'), detail.specialty],
     [pickLocalized('N° professionnel', 'Professional no.'), detail.professional_number],
-    [pickLocalized('Période', 'Period'), `${day(starts_on)} → ${day(ends_on)}`],
+    [pickLocalized('Période', 'Period'), periodText(pickLocalized, format, starts_on, ends_on)],
     [pickLocalized('Superviseur', 'Supervisor'), detail.supervisor],
     [pickLocalized('Établissement de formation', 'Training institution'), detail.training_institution],
     [pickLocalized('Programme', 'Programme'), detail.training_program],

@@ -132,7 +132,7 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
       )}
       <SearchResults of={search} empty={pickLocalized('Aucune déclaration.', 'No declaration.')}>
         {(rows) => (
-          <CardColumns>
+          <CardColumns inRows>
             {rows.map((row) => (
               <StaffRow key={row.id} row={row} onPress={() => openDeclaration(row.id)} />
             ))}

@@ -33,7 +33,7 @@ export function StaffRequirementsTab({ facilityId }: FacilityTabProps) {
       />
       <AsyncContent of={rules}>
         {(rows) => (
-          <CardColumns>
+          <CardColumns inRows>
             {rows.map((rule) => (
               <RuleRow key={rule.id} rule={rule} onPress={rule.internal ? () => edit(rule) : undefined} />
             ))}

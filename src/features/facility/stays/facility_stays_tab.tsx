@@ -75,7 +75,7 @@ function Stays({ facilityId, filter }: FacilityTabProps & { filter: Exclude<Stay
                 value={text}
                 onChange={setText}
               />
-              <CardColumns>
+              <CardColumns inRows>
                 {found.map((stay) => (
                   <ListRow
                     key={stay.id}

@@ -37,7 +37,7 @@ export function PlannedAdmissions({ facilityId }: FacilityTabProps) {
         empty={pickLocalized('Rien à afficher.', 'Nothing to show.')}
       >
         {(rows) => (
-          <CardColumns>
+          <CardColumns inRows>
             {rows.map((row) => (
               <PlannedAdmissionCard key={row.id} facilityId={facilityId} planned={row} />
             ))}

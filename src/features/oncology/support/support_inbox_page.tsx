@@ -10,7 +10,7 @@ import {
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
-import { useWording, type Wording } from '../../../core/text/wording';
+import { labelled, useWording, type Wording } from '../../../core/text/wording';
 import { LinkButton } from '../../../core/ui/buttons/link_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
@@ -77,10 +77,7 @@ function RequestCard({ organisationId, request }: { organisationId: string; requ
     >
       {message && <p>{`«\u00a0${message}\u00a0»`}</p>}
       {response_note && (
-        <p className={styles.aside}>
-          {pickLocalized('Réponse', 'Answer')}
-          {'\u00a0'}: {response_note}
-        </p>
+        <p className={styles.aside}>{labelled(pickLocalized, ['Réponse', 'Answer'], response_note)}</p>
       )}
       <div className={styles.ways}>
         <LinkButton icon={<IcRoundCall />} label={contact_phone} href={`tel:${contact_phone}`} />

@@ -83,7 +83,7 @@ export function PharmacyShopPage({ organisationId }: { organisationId: string })
         )}
       >
         {({ items, can_manage }) => (
-          <CardColumns>
+          <CardColumns inRows>
             {items?.map((item) => (
               <ShopItemCard
                 key={item.id}
