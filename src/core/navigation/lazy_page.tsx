@@ -1,6 +1,7 @@
-import { type ComponentType, type ReactNode, use } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import { loadOnce } from '../platform/late_files';
 import { untilFilesCanCome } from '../platform/network';
+import { useFile } from './late_content';
 
 type PageFile<Props> = () => Promise<ComponentType<Props>>;
 
@@ -13,14 +14,13 @@ const holders = loadPatiently(async () => (await import('../account/holders')).H
  * it and open sooner.
  */
 export function WithHolders({ children }: { children: ReactNode }) {
-  const HoldersProvider = use(holders());
+  const HoldersProvider = useFile(holders);
   return <HoldersProvider>{children}</HoldersProvider>;
 }
 
 function FilePage<Props extends object>({ file, props }: { file: PageFile<Props>; props: Props }) {
-  const page = file();
   holders();
-  const Page = use(page);
+  const Page = useFile(file);
   return (
     <WithHolders>
       <Page {...props} />

@@ -1,5 +1,6 @@
-import { Activity, type ReactNode, Suspense, useLayoutEffect, useRef } from 'react';
+import { Activity, type ReactNode, useLayoutEffect, useRef } from 'react';
 import { noteTyping } from '../platform/typed_work';
+import { LateContent } from './late_content';
 import styles from './modal_layer.module.css';
 import { PageContext } from './page_context';
 import { goBack, type OpenPage } from './page_stack';
@@ -57,7 +58,7 @@ function Modal({ page, loading }: Omit<ModalLayerProps, 'isCovered'>) {
         }}
       >
         <div className={styles.content}>
-          <Suspense fallback={loading}>{page.content}</Suspense>
+          <LateContent loading={loading}>{page.content}</LateContent>
         </div>
         <SnackHost />
       </dialog>

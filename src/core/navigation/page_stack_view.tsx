@@ -1,5 +1,6 @@
-import { Activity, type ReactNode, Suspense } from 'react';
+import { Activity, type ReactNode } from 'react';
 import { noteTyping } from '../platform/typed_work';
+import { LateContent } from './late_content';
 import { ModalLayer } from './modal_layer';
 import { PageContext } from './page_context';
 import { PageFocus } from './page_focus';
@@ -31,10 +32,10 @@ function PageLayer({ page, isOnTop, loading, boundary }: Frames & { page: OpenPa
       <Activity mode={isOnTop ? 'visible' : 'hidden'}>
         <div className={styles.page} onInput={() => noteTyping(page.key)}>
           {boundary(
-            <Suspense fallback={loading}>
+            <LateContent loading={loading}>
               {page.content}
               <PageFocus />
-            </Suspense>,
+            </LateContent>,
           )}
         </div>
       </Activity>
