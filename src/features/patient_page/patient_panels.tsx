@@ -20,10 +20,10 @@ function PlansOfPatient({ patientId }: { patientId: string }) {
 }
 
 /** What needs somebody to act. */
-const urgentPanels: readonly Panel[] = [PatientAlerts, MissedReadingsCard, PlansOfPatient];
+const urgentPanels: readonly Panel[] = [PatientAlerts, MissedReadingsCard];
 
 /** What is looked up now and then, and often empty. */
-const quietPanels: readonly Panel[] = [MedicalDocumentsPanel, BirthDataCard];
+const quietPanels: readonly Panel[] = [PlansOfPatient, MedicalDocumentsPanel, BirthDataCard];
 
 interface PatientPanelsProps {
   patientId: string;

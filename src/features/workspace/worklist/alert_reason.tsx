@@ -15,7 +15,7 @@ import { transferProvider } from './transfer_brief';
  */
 function reasonOf({ itemId, detail }: WorklistItem, alerts: readonly ClinicalAlertRow[] = []): string | null {
   const reason = alerts.find(({ id }) => id === itemId)?.why ?? detail.description ?? detail.medication;
-  return typeof reason === 'string' ? reason : null;
+  return typeof reason === 'string' ? reason.replaceAll(' :', '\u00a0:') : null;
 }
 
 export function useAlertReason(item: WorklistItem): string | null {
