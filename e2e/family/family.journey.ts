@@ -43,16 +43,28 @@ test('a mother registers a child, reads the record that an agent opens, and is b
   await unlock(page);
   await expect(field(page, "Nom complet de l'enfant")).toHaveValue('Ilunga Nsimba Esther');
   await press(page, 'Envoyer pour vérification');
-  const row = page.getByRole('button', { name: /Ilunga Nsimba Esther/ });
+  const row = page.getByRole('button', { name: /^Ilunga Nsimba Esther/ });
   await expect(row).toHaveCount(1);
   await expect(row).toContainText('Parent · vérification en cours');
   await row.click();
   await expect(page.getByRole('status').getByText(/Son dossier s'ouvrira/)).toBeVisible();
 
+  // No notification tells how the check has ended: the home page does, and a refusal leads to another proof.
+  await decide(sandbox, 'refuse_guardian', 'Esther', { reason: 'Photo floue' });
+  await open(page, '/');
+  await press(page, /^Inscription refusée : Ilunga Nsimba Esther/);
+  await expect(row).toContainText('Photo floue');
+  await press(page, /^Envoyer un autre justificatif/);
+  await expect(field(page, "Nom complet de l'enfant")).toHaveValue('Ilunga Nsimba Esther');
+  await photograph(page, 'Justificatif du lien');
+  await page.getByRole('checkbox').check();
+  await press(page, 'Envoyer pour vérification');
+  await expect(row).toHaveCount(1);
+  await expect(row).toContainText('vérification en cours');
+
   await decide(sandbox, 'verify_guardian', 'Esther');
-  await refresh(page);
-  await expect(row).toContainText('lien vérifié');
-  await row.click();
+  await open(page, '/');
+  await press(page, /^Inscription acceptée : Ilunga Nsimba Esther/);
   await press(page, /^Historique médical/);
   const strip = page.locator('header p').getByText('Ilunga Nsimba Esther');
   await expect(strip).toBeVisible();
@@ -63,8 +75,8 @@ test('a mother registers a child, reads the record that an agent opens, and is b
   await press(page, 'Fiche vaccinale PDF');
   expect((await download).suggestedFilename()).toMatch(/\.pdf$/);
   await page.goBack();
-  await page.goBack();
-  await expect(row).toBeVisible();
+  await open(page, '/family');
+  await expect(row).toContainText('lien vérifié');
 
   await open(page, '/records/timeline');
   await expect(page.getByText('Saisi par un soignant').first()).toBeVisible();

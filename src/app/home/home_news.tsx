@@ -5,6 +5,7 @@ import { lateView } from '../../core/navigation/late_view';
 import { readKeptAlert } from '../../features/emergency/emergency_alert';
 import { AnsweredReadingsCard } from './answered_readings_card';
 import { IdentityNewsCard } from './identity_news_card';
+import { LinkNewsCard } from './link_news_card';
 import { UnsentCard } from './unsent_card';
 
 const RunningAlertCard = lateView(async () => (await import('./running_alert_card')).RunningAlertCard);
@@ -29,6 +30,7 @@ export function HomeNews() {
       <AnsweredReadingsCard />
       <UnsentCard />
       <IdentityNewsCard />
+      <LinkNewsCard />
     </>
   );
 }

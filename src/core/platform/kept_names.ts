@@ -33,9 +33,12 @@ export const keptNames = {
   'tuvela.unsent_registration_photos.v1': 'unfinished',
   /** Readings that were refused, or mean something, while nobody was looking. */
   'tuvela.refused_readings.v1': 'unfinished',
-  /** What she has seen of the check of her identity, and which name she has asked for: nothing else tells her the end. */
+  /** What she has seen of the check of her identity, which name she has asked for, and whose link is being checked: nothing else tells her the end. */
   'tuvela.seen_identity.v1': 'unfinished',
   'tuvela.asked_name.v1': 'unfinished',
+  'tuvela.awaited_links.v1': 'unfinished',
+  /** The names of doctors with whom she has an appointment, which holds none. */
+  'tuvela.asked_doctors.v1': 'unfinished',
   /** Of invoices that aren't sent yet. */
   'tuvela.invoice_drafts.v1': 'unfinished',
   /** There is no other code as long as that payment waits. */

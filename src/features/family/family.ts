@@ -78,6 +78,23 @@ export const linkStatuses = vocabulary<LinkStatus>(
   'PENDING',
 );
 
+/** Whether an agent still looks at the proof. */
+export const isInCheck = ({ status }: RepresentedPatientRow): boolean => (status ?? 'PENDING') === 'PENDING';
+
+/** Whether a link that was refused has been asked for once more, with another proof. */
+export const isAskedAgain = (
+  { patient_id, status, full_name, date_of_birth }: RepresentedPatientRow,
+  family: readonly RepresentedPatientRow[],
+): boolean =>
+  status === 'REJECTED' &&
+  family.some(
+    (other) =>
+      other.patient_id !== patient_id &&
+      other.status !== 'REJECTED' &&
+      other.full_name === full_name &&
+      other.date_of_birth === date_of_birth,
+  );
+
 const linkInCheck: Wording = [
   "Le lien avec l'enfant est en cours de vérification par l'équipe Tuvela. Son dossier s'ouvrira dès la validation.",
   "The link with the child is being verified by the Tuvela team. The child's record will open once it is approved.",

@@ -1,8 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
+import { type ReactNode, useEffect } from 'react';
+import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import IcRoundPersonAdd from '~icons/ic/round-person-add';
-import type { RepresentedPatientRow } from '../../../contract/family';
+import type { LinkStatus, RepresentedPatientRow } from '../../../contract/family';
 import { keptFamilyProvider } from '../../core/account/kept_family';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { displayName } from '../../core/account/represented_patients';
@@ -13,6 +15,7 @@ import { nameInitials } from '../../core/text/names';
 import { type Format, useFormat } from '../../core/text/use_format';
 import { labelled } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
@@ -20,13 +23,19 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { rememberSeenLinks } from './awaited_links';
 import { DueNow } from './due_now';
-import { linkStatuses, linkText, relationships } from './family';
+import { isAskedAgain, linkStatuses, linkText, relationships } from './family';
 
 /** Whom the signed-in person represents, and how far the check of each link has got. */
 export function MyChildrenPage() {
   const pickLocalized = usePickLocalized();
-  const children = useQuery(keptFamilyProvider);
+  // She comes to see how far the check has got.
+  const children = useQuery({ ...keptFamilyProvider, staleTime: 0 });
+  const { data: family, savedAt: isCopy } = children.data ?? {};
+  useEffect(() => {
+    if (family && !isCopy) void rememberSeenLinks(family);
+  }, [family, isCopy]);
   return (
     <SimplePage title={pickLocalized('Mes enfants', 'My children')} onRefresh={children.refetch}>
       <AsyncContent
@@ -38,9 +47,11 @@ export function MyChildrenPage() {
           <>
             <OfflineCopyBanner savedAt={savedAt} busy={children.isFetching} onRetry={children.refetch} />
             <DueInFamily family={data} />
-            {data.map((row) => (
-              <ChildRow key={row.patient_id} child={row} />
-            ))}
+            {data
+              .filter((row) => !isAskedAgain(row, data))
+              .map((row) => (
+                <ChildRow key={row.patient_id} child={row} />
+              ))}
           </>
         )}
       </AsyncContent>
@@ -91,18 +102,30 @@ const aboutLink = (pickLocalized: PickLocalized, format: Format, child: Represen
     .filter(Boolean)
     .join(' · ');
 
+const trailing: Partial<Record<LinkStatus, ReactNode>> = {
+  VERIFIED: <IcRoundChevronRight aria-hidden="true" />,
+  PENDING: <IcRoundHourglassTop aria-hidden="true" />,
+};
+
 function ChildRow({ child }: { child: RepresentedPatientRow }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const name = displayName(child);
   const isOpen = child.status === 'VERIFIED';
+  const isRefused = child.status === 'REJECTED';
   return (
     <ListRow
       leading={<PersonAvatar photoPath={null} initials={nameInitials(name)} radius={24} />}
       title={name}
       subtitle={aboutLink(pickLocalized, format, child)}
-      trailing={
-        isOpen ? <IcRoundChevronRight aria-hidden="true" /> : <IcRoundHourglassTop aria-hidden="true" />
+      trailing={trailing[child.status ?? 'PENDING'] ?? <IcOutlineInfo aria-hidden="true" />}
+      action={
+        isRefused && (
+          <TextButton
+            label={pickLocalized('Envoyer un autre justificatif', 'Send another proof')}
+            onPress={() => push(`/family/add?refused=${child.patient_id}`)}
+          />
+        )
       }
       onPress={() =>
         isOpen ? push(`/family/${child.patient_id}`) : showMessageSnack(linkText(pickLocalized, child))

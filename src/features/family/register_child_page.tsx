@@ -1,4 +1,4 @@
-import { useQueryClient } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import type { MinorParams } from '../../../contract/family';
 import { representedPatientsProvider } from '../../core/account/represented_patients';
 import { FormTask } from '../../core/form/form_task';
@@ -10,16 +10,24 @@ import { childQuestions, explainRegistration } from './child_questions';
 import { FamilyService } from './family';
 import { RegisteredAlready } from './registered_already';
 
-/** Asks for the record of a child whom somebody represents; an agent checks the proof before it opens. */
-export function RegisterChildPage() {
+/**
+ * Asks for the record of a child whom somebody represents; an agent checks the proof before it opens. After a refusal
+ * only the proof has to be given again.
+ */
+export function RegisterChildPage({ refusedId }: { refusedId: string | null }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
+  const family = useQuery({ ...representedPatientsProvider, enabled: refusedId !== null });
+  const refused = family.data?.find(({ patient_id }) => patient_id === refusedId);
   // What the list below shows may have changed, however this ends.
   useWhileOpen(() => () => void holders.invalidateQueries(representedPatientsProvider));
   return (
     <SimplePage title={pickLocalized('Inscrire un enfant', 'Register a child')}>
       <FormTask
+        key={refused?.patient_id}
         name="register_child"
+        about={refused?.patient_id}
+        start={refused}
         submitLabel={pickLocalized('Envoyer pour vérification', 'Send for verification')}
         questions={childQuestions}
         explain={explainRegistration}

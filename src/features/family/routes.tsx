@@ -8,7 +8,7 @@ const claimRecord = lazyPage(async () => (await import('./claim_record_page')).C
 
 export const familyRoutes: Route[] = [
   route('/family', () => myChildren({})),
-  route('/family/add', () => registerChild({}), '/family'),
+  route('/family/add', ({ query }) => registerChild({ refusedId: query.get('refused') }), '/family'),
   route('/family/:id', ({ params }) => child({ patientId: params.id }), '/family'),
   route('/claim-record', () => claimRecord({})),
 ];
