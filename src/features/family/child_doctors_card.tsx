@@ -12,6 +12,7 @@ import { pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
 import { vocabulary } from '../../core/text/vocabulary';
+import { labelled } from '../../core/text/wording';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { ListRow } from '../../core/ui/lists/list_row';
@@ -36,6 +37,12 @@ const requestStatuses = vocabulary({
 const paediatricianSearch = lazyPage(
   async () => (await import('./paediatrician_search_sheet')).PaediatricianSearchSheet,
 );
+
+type Requests = ChildCareOverviewRow['requests'];
+
+/** What a doctor has written when she accepted, such as what to bring along. */
+const answerOf = (doctor: string | null, requests: Requests) =>
+  requests?.findLast(({ status, doctor_name }) => status === 'ACCEPTED' && doctor_name === doctor)?.reason;
 
 interface ChildDoctorsCardProps {
   patientId: string;
@@ -72,14 +79,22 @@ export function ChildDoctorsCard({ patientId, name }: ChildDoctorsCardProps) {
             {!team?.length && (
               <p>{pickLocalized("Aucun médecin déclaré pour l'instant.", 'No doctor declared yet.')}</p>
             )}
-            {team?.map((member, index) => (
-              <ListRow
-                key={index}
-                leading={<IcRoundVerifiedUser />}
-                title={member.name}
-                subtitle={careRoles.label(pickLocalized, member.care_role)}
-              />
-            ))}
+            {team?.map(({ name: doctor, care_role }, index) => {
+              const answer = answerOf(doctor, requests);
+              return (
+                <ListRow
+                  key={index}
+                  leading={<IcRoundVerifiedUser />}
+                  title={doctor}
+                  subtitle={[
+                    careRoles.label(pickLocalized, care_role),
+                    answer && labelled(pickLocalized, ['Réponse', 'Answer'], answer),
+                  ]
+                    .filter(Boolean)
+                    .join('\n')}
+                />
+              );
+            })}
             {requests
               ?.filter(({ status }) => status !== 'ACCEPTED')
               .map((request) => (
@@ -98,7 +113,7 @@ export function ChildDoctorsCard({ patientId, name }: ChildDoctorsCardProps) {
 }
 
 interface FollowRequestProps {
-  request: NonNullable<ChildCareOverviewRow['requests']>[number];
+  request: NonNullable<Requests>[number];
   patientId: string;
 }
 
