@@ -16,6 +16,7 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { useStepHeading } from '../../core/ui/pages/use_step_heading';
+import { rememberAskedDoctor } from './asked_doctors';
 import { BookingDoctorSearch } from './booking_doctor_search';
 import { createBooking } from './create_booking';
 import { ForWhom, type ForWhomChosen } from './for_whom';
@@ -85,6 +86,7 @@ function AppointmentBooking({
       'dialog',
     );
     if (!isSent) return;
+    if (doctor) void rememberAskedDoctor(doctor).catch(() => {});
     popOrGo(page, '/appointments', true);
     showMessageSnack(
       pickLocalized(
@@ -111,6 +113,8 @@ function AppointmentBooking({
       {/* What she has searched for is still there when she comes back. */}
       <Activity mode={doctor ? 'hidden' : 'visible'}>
         <BookingDoctorSearch
+          patientId={patientId}
+          isForChild={childName !== undefined}
           onChoose={(found) => {
             form.change({ doctor: found });
             show(1);

@@ -5,27 +5,37 @@ import type { DirectoryRow } from '../../../contract/care_team';
 import { ZonePicker } from '../../core/geo/zone_picker';
 import { facilitySearchProvider } from '../../core/reference/facility_search';
 import { specialtiesCatalogProvider } from '../../core/reference/specialties_catalog';
+import { putFirst } from '../../core/state/put_first';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
 import { RadioRows } from '../../core/ui/fields/radio_rows';
 import { SearchField } from '../../core/ui/fields/search_field';
 import { useSearch } from '../../core/ui/fields/use_search';
 import { SearchResults } from '../../core/ui/lists/search_results';
+import { Spinner } from '../../core/ui/pages/spinner';
 import { CodeField } from '../care_team/code_field';
 import { DoctorRow } from '../care_team/doctor_row';
 import { hasFoundNobody, professionalDirectory } from '../care_team/professional_directory';
 import { organisationTypeText } from '../dossier/vocabulary/facility_vocabulary';
+import { useOwnDoctors } from './use_own_doctors';
 
 type Criterion = 'SPECIALTY' | 'HOSPITAL' | 'ZONE' | 'NAME';
 
+interface BookingDoctorSearchProps {
+  patientId: string | null;
+  isForChild: boolean;
+  onChoose: (doctor: DirectoryRow) => void;
+}
+
 /** Finds a doctor by one thing that the patient knows; what she chose under the others waits there. */
-export function BookingDoctorSearch({ onChoose }: { onChoose: (doctor: DirectoryRow) => void }) {
+export function BookingDoctorSearch({ patientId, isForChild, onChoose }: BookingDoctorSearchProps) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const [criterion, setCriterion] = useState<Criterion>('SPECIALTY');
   const [specialty, setSpecialty] = useState<string | null>(null);
   const [facility, setFacility] = useState<string | null>(null);
   const [zone, setZone] = useState<string | null>(null);
+  const isOwn = useOwnDoctors(patientId, isForChild);
   const specialties = useQuery(specialtiesCatalogProvider);
   const search = useSearch({
     searchFor: (text) =>
@@ -71,18 +81,22 @@ export function BookingDoctorSearch({ onChoose }: { onChoose: (doctor: Directory
           label={pickLocalized('Nom du médecin', "Doctor's name")}
         />
       )}
-      <SearchResults of={search} empty={pickLocalized('Aucun médecin trouvé.', 'No doctor found.')}>
-        {({ doctors }) =>
-          doctors.map((doctor) => (
-            <DoctorRow
-              key={doctor.user_id}
-              doctor={doctor}
-              trailing={<IcRoundEventAvailable aria-hidden="true" />}
-              onPress={() => onChoose(doctor)}
-            />
-          ))
-        }
-      </SearchResults>
+      {isOwn ? (
+        <SearchResults of={search} empty={pickLocalized('Aucun médecin trouvé.', 'No doctor found.')}>
+          {({ doctors }) =>
+            putFirst(doctors, isOwn).map((doctor) => (
+              <DoctorRow
+                key={doctor.user_id}
+                doctor={doctor}
+                trailing={<IcRoundEventAvailable aria-hidden="true" />}
+                onPress={() => onChoose(doctor)}
+              />
+            ))
+          }
+        </SearchResults>
+      ) : (
+        <Spinner />
+      )}
     </>
   );
 }

@@ -11,6 +11,7 @@ import type { Questions } from '../../core/form/form_item';
 import { FormItems } from '../../core/form/form_items';
 import { useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answers';
 import { push } from '../../core/navigation/page_stack';
+import { putFirst } from '../../core/state/put_first';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
 import { useWording } from '../../core/text/wording';
@@ -32,6 +33,7 @@ import {
   requestImmediateConsultation,
 } from './immediate_request';
 import { ImmediateRequestPanel } from './immediate_request_panel';
+import { useOwnDoctors } from './use_own_doctors';
 
 const questions = [
   remoteModeQuestion,
@@ -115,6 +117,7 @@ function ImmediateConsultation({ patientId, childName, keptAs, kept }: Immediate
           <ReachableDoctors
             asked={request.isPending ? request.variables : null}
             failed={request.isError ? { doctorId: request.variables, failure: request.error } : null}
+            patientId={patientId}
             isForChild={childName !== undefined}
             onAsk={(doctorId) => !request.isPending && request.mutate(doctorId)}
           />
@@ -131,7 +134,7 @@ function ImmediateConsultation({ patientId, childName, keptAs, kept }: Immediate
 }
 
 interface ReachableDoctorsProps {
-  /** Then nobody of the list is known to follow the patient. */
+  patientId: string | null;
   isForChild: boolean;
   /** The one to whom a request is being sent. */
   asked: string | null;
@@ -139,23 +142,29 @@ interface ReachableDoctorsProps {
   onAsk: (doctorId: string) => void;
 }
 
-function ReachableDoctors({ isForChild, asked, failed, onAsk }: ReachableDoctorsProps) {
+function ReachableDoctors({ patientId, isForChild, asked, failed, onAsk }: ReachableDoctorsProps) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const doctors = useQuery(immediateDoctorsProvider);
-  const describe = ({ my_doctor, general, specialty_fr, specialty_en }: ImmediateDoctorRow) =>
-    [
-      my_doctor && !isForChild && pickLocalized('Mon médecin', 'My doctor'),
+  const isOwn = useOwnDoctors(patientId, isForChild);
+  const describe = (doctor: ImmediateDoctorRow) => {
+    const { general, specialty_fr, specialty_en } = doctor;
+    const own = isForChild
+      ? pickLocalized("Médecin de l'enfant", "Child's doctor")
+      : pickLocalized('Mon médecin', 'My doctor');
+    return [
+      isOwn?.(doctor) && own,
       general && pickLocalized('Médecin généraliste', 'General doctor'),
       pickLocalized(specialty_fr, specialty_en),
     ]
       .filter(Boolean)
       .join(' · ');
+  };
   return (
     <>
       <SectionTitle title={pickLocalized('Médecins joignables maintenant', 'Doctors reachable now')} />
       <AsyncContent
-        of={doctors}
+        of={{ ...doctors, data: isOwn && doctors.data && putFirst(doctors.data, isOwn) }}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized(
           "Aucun médecin disponible pour l'instant. Prenez un rendez-vous ou réessayez dans quelques minutes.",

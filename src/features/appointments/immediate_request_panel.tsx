@@ -138,5 +138,5 @@ function useDoctorName(request: Appointment | null | undefined): string | null |
   const namesIn = useAppointmentNames(request ? [request] : []);
   if (!request) return null;
   const found = reachable?.find(({ user_id }) => user_id === request.practitionerUserId);
-  return found?.name ?? namesIn(request).at(-1);
+  return found?.name ?? namesIn(request)[1];
 }

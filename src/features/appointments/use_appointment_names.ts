@@ -6,10 +6,12 @@ import { usePickLocalized } from '../../core/text/language';
 import { myCareDoctorsProvider } from '../care_team/care_doctors';
 import { upcomingConsultationsProvider } from '../teleconsultation/upcoming_consultations';
 import type { Appointment } from './appointments';
+import { askedDoctorsProvider } from './asked_doctors';
 
 /**
  * With whom and for whom appointments are. They hold no names, so these are the ones that the person knows anyway: her
- * doctors, her children, her patients, and who awaits her in a teleconsultation.
+ * doctors and those whom she has asked, her children, her patients, and who awaits her in a teleconsultation. Where both
+ * meet at the practice, it says where that is.
  */
 export function useAppointmentNames(appointments: readonly Appointment[]) {
   const pickLocalized = usePickLocalized();
@@ -20,18 +22,22 @@ export function useAppointmentNames(appointments: readonly Appointment[]) {
   const patients = useQuery({ ...authorisedPatientsProvider, enabled: hasPatients }).data;
   const doctors = useQuery({ ...myCareDoctorsProvider, enabled: isPatient }).data;
   const family = useQuery({ ...representedPatientsProvider, enabled: isPatient }).data;
+  const asked = useQuery({ ...askedDoctorsProvider, enabled: isPatient }).data;
   const upcoming = useQuery({ ...upcomingConsultationsProvider, refetchInterval: false }).data;
   const otherIn = ({ id }: Appointment) => upcoming?.find((consultation) => consultation.id === id)?.other;
 
   return (appointment: Appointment): (string | null | undefined)[] => {
-    const { patientId, practitionerUserId } = appointment;
+    const { patientId, practitionerUserId, mode } = appointment;
     if (isMySchedule(appointment))
       return [patients?.find((patient) => patient.patientId === patientId)?.label ?? otherIn(appointment)];
     const child = family?.find(({ patient_id }) => patient_id === patientId);
     const name = child && displayName(child);
+    const own = doctors?.find((doctor) => doctor.memberUserId === practitionerUserId);
+    const chosen = asked?.[practitionerUserId];
     return [
       name && pickLocalized(`Pour ${name}`, `For ${name}`),
-      doctors?.find((doctor) => doctor.memberUserId === practitionerUserId)?.fullName ?? otherIn(appointment),
+      own?.fullName ?? chosen?.name ?? otherIn(appointment),
+      mode === 'IN_PERSON' ? chosen?.place || own?.organization : null,
     ];
   };
 }
