@@ -139,6 +139,7 @@ test('nobody agrees to a text she hasn’t seen; after a no they talk all the sa
   await expect(without(patient)).toBeVisible();
   await expect(without(doctor)).toBeVisible();
   await press(doctor, 'Commencer la consultation');
+  await expect(patient.getByText('Le médecin a commencé la consultation : rejoignez-le.')).toBeVisible();
   await press(patient, 'Rejoindre la consultation');
   for (const page of [patient, doctor]) await expectMore(page, 'loudness');
   await expectHeard(sandbox, []);

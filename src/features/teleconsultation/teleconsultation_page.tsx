@@ -34,6 +34,9 @@ import { isAsked, isOver, type TranscriptionState } from './transcription_state'
 import { TranscriptionStatusRow } from './transcription_status_row';
 import { upcomingConsultationsProvider } from './upcoming_consultations';
 
+/** How often a patient who waits learns whether the doctor is there, in milliseconds. */
+const lookedForDoctorAfter = 10_000;
+
 /** What a button of the page has started. */
 type Action = 'join' | 'pause' | 'end' | ConsentAnswer;
 
@@ -49,11 +52,14 @@ export function TeleconsultationPage({ appointmentId }: { appointmentId: string 
   );
   const { data, error, ...read } = useQuery(consultation.transcriptionStateProvider);
   const held = useQuery(consultation.appointmentProvider);
-  const upcoming = useQuery({ ...upcomingConsultationsProvider, refetchInterval: false });
-  const other = upcoming.data?.find(({ id }) => id === appointmentId)?.other;
+  const isTalking = consultation.presence(({ room }) => room !== null);
+  const upcoming = useQuery({
+    ...upcomingConsultationsProvider,
+    refetchInterval: data?.isPractitioner === false && !isTalking && lookedForDoctorAfter,
+  });
+  const { other, hasStarted = false } = upcoming.data?.find(({ id }) => id === appointmentId) ?? {};
   // Where they meet decides what is offered; a line that fails doesn't keep them from the call.
   const isPlaceKnown = held.isFetched || held.failureCount > 0;
-  const isTalking = consultation.presence(({ room }) => room !== null);
   // A swipe from the edge of the screen mustn't end what somebody has waited for all day.
   useBackGuard(() => {
     if (isTalking) void askToHangUp(() => popOrGo(page, '/'));
@@ -80,6 +86,7 @@ export function TeleconsultationPage({ appointmentId }: { appointmentId: string 
               consultation={consultation}
               state={state}
               appointment={held.data}
+              hasStarted={hasStarted}
             />
           )}
         </AsyncContent>
@@ -93,9 +100,11 @@ interface MeetingProps {
   consultation: Teleconsultation;
   state: TranscriptionState;
   appointment: HeldAppointment | null | undefined;
+  /** Told only to the patient's side, which waits for it. */
+  hasStarted: boolean;
 }
 
-function Meeting({ appointmentId, consultation, state, appointment }: MeetingProps) {
+function Meeting({ appointmentId, consultation, state, appointment, hasStarted }: MeetingProps) {
   const pickLocalized = usePickLocalized();
   const page = usePage();
   const { room, isWithoutCallService } = consultation.presence();
@@ -244,6 +253,14 @@ function Meeting({ appointmentId, consultation, state, appointment }: MeetingPro
               )}
             </InfoNote>
           )}
+          {!isPractitioner && hasStarted && (
+            <InfoNote icon={<IcRoundVideocam />} tone="green">
+              {pickLocalized(
+                'Le médecin a commencé la consultation : rejoignez-le.',
+                'The doctor has started the consultation: join now.',
+              )}
+            </InfoNote>
+          )}
           <PrimaryButton
             icon={<IcRoundVideocam />}
             label={
@@ -255,7 +272,7 @@ function Meeting({ appointmentId, consultation, state, appointment }: MeetingPro
             disabled={isBusy && running !== 'join'}
             onPress={() => run('join', consultation.startOrJoinTeleconsultation)}
           />
-          {!isPractitioner && (
+          {!isPractitioner && !hasStarted && (
             <p>
               {pickLocalized(
                 "Rejoignez l'appel quand le médecin a commencé la consultation.",

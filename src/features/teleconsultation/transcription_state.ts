@@ -35,9 +35,9 @@ export function parseTranscriptionState(row: Partial<TranscriptionStateRow> | nu
   };
 }
 
-/** Whether the question still waits for this side. */
-export const isAsked = ({ isOffered, ownDecision }: TranscriptionState): boolean =>
-  isOffered && ownDecision === null;
+/** Whether the question still waits for this side; once the other one has refused, no answer changes anything. */
+export const isAsked = ({ isOffered, ownDecision, otherDecision }: TranscriptionState): boolean =>
+  isOffered && ownDecision === null && otherDecision !== false;
 
 const lastStatuses: readonly unknown[] = ['completed', 'cancelled', 'no_show'];
 

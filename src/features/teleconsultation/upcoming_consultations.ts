@@ -14,6 +14,8 @@ export interface UpcomingConsultation {
   reason: string;
   /** The backend opens the consultation one hour before its time; who has started may come back. */
   isOpen: boolean;
+  /** The doctor has begun, and may be waiting in the room. */
+  hasStarted: boolean;
   iAmDoctor: boolean;
 }
 
@@ -26,6 +28,7 @@ export function parseUpcomingConsultation(row: JsonMap): UpcomingConsultation {
     startsAt: requiredText('starts_at'),
     reason: text('reason') ?? '',
     isOpen: flag('can_start') || flag('started'),
+    hasStarted: flag('started'),
     iAmDoctor: flag('i_am_doctor'),
   };
 }

@@ -3,8 +3,10 @@ import { Fragment, useEffect, useEffectEvent, useRef, useState } from 'react';
 import IcOutlineLock from '~icons/ic/outline-lock';
 import IcRoundAutoAwesome from '~icons/ic/round-auto-awesome';
 import IcRoundDraw from '~icons/ic/round-draw';
+import IcRoundFolderShared from '~icons/ic/round-folder-shared';
 import IcRoundSearch from '~icons/ic/round-search';
 import type { ReportDraftRow } from '../../../../contract/teleconsultation/reports';
+import { patientLocation } from '../../../core/account/patient_location';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { consultationErrorMessage } from '../../../core/errors/consultation_error';
 import { FormMapProvider, useFormField } from '../../../core/form/form_field';
@@ -14,7 +16,7 @@ import { textOf } from '../../../core/form/text_answer';
 import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { ChangedByOthers, explainingClashes } from '../../../core/form/use_joined_changes';
 import { usePage } from '../../../core/navigation/page_context';
-import { pushView } from '../../../core/navigation/page_stack';
+import { push, pushView } from '../../../core/navigation/page_stack';
 import { KnownAllergies } from '../../../core/patient/known_allergies';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
@@ -188,6 +190,16 @@ export function ReportForm({
           )}
         </InfoNote>
         <ReportSectionCards content={writtenContent(form.values())} />
+        {/* What she has promised the patient, such as a prescription, is written there. */}
+        {patientId && (
+          <BottomBar>
+            <PrimaryButton
+              label={pickLocalized('Ouvrir le dossier', 'Open record')}
+              icon={<IcRoundFolderShared />}
+              onPress={() => push(patientLocation(patientId, ''))}
+            />
+          </BottomBar>
+        )}
       </SideBySide>
     );
   }

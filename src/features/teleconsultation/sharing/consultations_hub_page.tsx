@@ -5,6 +5,7 @@ import IcRoundManageSearch from '~icons/ic/round-manage-search';
 import type { MinorRightsRow } from '../../../../contract/teleconsultation/shares';
 import { useRepresentedPatient } from '../../../core/account/active_patient';
 import { locationAbout } from '../../../core/account/patient_location';
+import { useRepresentedNames } from '../../../core/account/represented_names';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -37,10 +38,13 @@ function Consultations({ patientId }: { patientId: string }) {
   const rights = useQuery(minorRightsSummaryProvider(patientId));
   const isOthers = rights.data === null;
   const represented = useRepresentedPatient();
+  // Her own appointments lead here too, also to those of a child.
+  const isChildUnnamed = rights.data?.is_minor === true && represented?.id !== patientId;
+  const childName = useRepresentedNames(isChildUnnamed).get(patientId);
   return (
     <SimplePage
       title="Consultations"
-      subtitle={isOthers && <PatientName patientId={patientId} />}
+      subtitle={isOthers ? <PatientName patientId={patientId} /> : isChildUnnamed && childName}
       extra={<ActingForBanner patientId={patientId} />}
       onRefresh={() =>
         Promise.all([
