@@ -103,7 +103,9 @@ export const myPrescriptionProcedures: Implementation<MyPrescriptionProcedures> 
     const { patientId } = mustOwn(caller, tables, p_prescription);
     const lines = signedLinesOf(tables, p_prescription);
     const remaining = lines.filter((line) => leftToSell(tables, line) > 0);
-    const zone = p_zone ?? tables.patients.get(patientId)?.zoneCode ?? null;
+    // The record of a child has no address: it is looked for where whoever asks lives.
+    const own = tables.patients.find(({ userId }) => userId === caller.mustBeSignedIn());
+    const zone = p_zone ?? tables.patients.get(patientId)?.zoneCode ?? own?.zoneCode ?? null;
     const named = ({ medicationName }: PrescriptionItem) => ({ name: medicationName });
     return {
       offers: zone ? offersIn(world, zone, remaining) : [],

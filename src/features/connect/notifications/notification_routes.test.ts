@@ -61,6 +61,7 @@ const someone: Whom = { is: 'someone' };
 
 test.each<[category: string, titleKey: string, Whom, string | null]>([
   ['DOSE_REMINDER', 'notifDoseReminder', child, '/family/c1'],
+  ['TREATMENT_STARTED', 'notifTreatmentStarted', child, '/medications?patient=c1&acting'],
   ['MONITORING_REMINDER', 'notifMeasurementReminder', child, '/family/c1'],
   ['MEASUREMENT_ALERT', 'notifMeasurementUrgent', child, '/family/c1'],
   ['MEASUREMENT_ALERT', 'notifCaregiverMeasurementAlert', child, '/family/c1'],

@@ -43,6 +43,8 @@ const toPhoto: Rule = (titleKey, payload) => {
 
 const toMeasurements = toWorklistOr(toOwn('/measurements'));
 const toMedicines = toWorklistOr(toOwn('/medications'));
+/** Nothing is due yet, so the child's page wouldn't show it. */
+const toTreatments = toWorklistOr(toOwn('/medications', (id) => `/medications?patient=${id}&acting`));
 
 const toPrivacyCentre = toOwn('/records/privacy', (id) => `/records/privacy?patient=${id}`);
 const toConsultations = toOwn(
@@ -160,8 +162,8 @@ const rules: ReadonlyMap<string, PageLocation | Rule> = new Map<NotificationCate
   ['AI_OUTPUT', toPatientOr('/pro/patients')],
   ['DOSE_REMINDER', toMedicines],
   ['ADHERENCE_ALERT', toMedicines],
-  ['TREATMENT_STARTED', toMedicines],
-  ['TREATMENT_STOPPED', toMedicines],
+  ['TREATMENT_STARTED', toTreatments],
+  ['TREATMENT_STOPPED', toTreatments],
   ['ONCO_SUPPORT', toSupport],
   ['VACCINATION_REMINDER', toOwn('/family')],
   ['PHOTO_CASE', toPhoto],

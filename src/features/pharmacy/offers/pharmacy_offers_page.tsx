@@ -31,17 +31,26 @@ export function PharmacyOffersPage({ prescriptionId }: { prescriptionId: string 
   if (chosen === undefined && current?.zone && home === null) setHome(current.zone);
   const searchZone = chosen ?? home;
   const isNone = current !== undefined && !current.offers?.length && current.remaining?.length !== 0;
+  /** The record of a child may not say where she lives. */
+  const isAnywhere = isNone && !searchZone;
 
   return (
     <SimplePage title={pickLocalized('Trouver mes médicaments', 'Find my medicines')} onRefresh={refetch}>
       {/* Above the zone, which opens then and would hide it. */}
       {error && <FailurePanel failure={error} busy={isFetching} onRetry={refetch} />}
       {isNone && !isFetching && (
-        <EmptyNote>
-          {pickLocalized(
-            "Aucune pharmacie de cette zone n'a ces médicaments dans son catalogue. Élargissez la zone (ville ou province).",
-            'No pharmacy in this area has these medicines in its catalogue. Widen the area (city or province).',
+        <EmptyNote
+          hint={pickLocalized(
+            "Vous pouvez aussi montrer le QR de l'ordonnance dans une autre pharmacie.",
+            'You can also show the QR of the prescription at another pharmacy.',
           )}
+        >
+          {isAnywhere
+            ? pickLocalized('Choisissez où chercher une pharmacie.', 'Choose where to look for a pharmacy.')
+            : pickLocalized(
+                "Aucune pharmacie de cette zone n'a ces médicaments dans son catalogue. Élargissez la zone (ville ou province).",
+                'No pharmacy in this area has these medicines in its catalogue. Widen the area (city or province).',
+              )}
         </EmptyNote>
       )}
       <Card>

@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import IcRoundAddAlarm from '~icons/ic/round-add-alarm';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundLocalPharmacy from '~icons/ic/round-local-pharmacy';
 import IcRoundQrCode from '~icons/ic/round-qr-code-2';
 import IcRoundRadioButtonUnchecked from '~icons/ic/round-radio-button-unchecked';
@@ -197,6 +198,7 @@ function Line({ line, treatments }: { line: PrescriptionLine; treatments: PageLo
       leading={isBought ? <IcRoundCheckCircle className={styles.bought} /> : <IcRoundRadioButtonUnchecked />}
       title={medicineTitle(medication_name, strength, form)}
       subtitle={howToTake(pickLocalized, line)}
+      trailing={tracked?.treatment && <IcRoundChevronRight aria-hidden="true" />}
       onPress={tracked?.treatment ? () => push(treatments) : undefined}
     />
   );
