@@ -98,10 +98,11 @@ test('a mother asks a paediatrician to follow her child', async ({ page, sandbox
   await expect(page.getByText('En attente de réponse')).toBeVisible();
   await expect(page.getByText('Demande envoyée : le médecin vous répondra.')).toBeVisible();
 
-  await decide(sandbox, 'accept_follow', 'Annie');
+  await decide(sandbox, 'accept_follow', 'Annie', { message: 'Apportez son carnet' });
   await refresh(page);
   await expect(page.getByText('En attente de réponse')).toBeHidden();
   await expect(page.getByText('Lukusa Mwamba Annie')).toBeVisible();
+  await expect(page.getByText('Réponse : Apportez son carnet')).toBeVisible();
 });
 
 test('whoever turns 18 takes over the record that her parents had opened', async ({ page, sandbox }) => {

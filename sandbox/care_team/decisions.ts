@@ -14,7 +14,9 @@ export const careTeamDecisions: Record<string, Decision> = {
   accept_follow: {
     title: 'Accept, as the doctor, to follow a patient',
     subjects: waiting,
-    decide: (id, world) => answerFollowRequest(world, world.tables.followRequests.mustGet(id), true, null),
+    fields: { message: 'Message' },
+    decide: (id, world, { message }) =>
+      answerFollowRequest(world, world.tables.followRequests.mustGet(id), true, message || null),
   },
   decline_follow: {
     title: 'Decline, as the doctor, to follow a patient',
