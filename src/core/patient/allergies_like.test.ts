@@ -4,7 +4,7 @@ import { allergiesLike } from './allergies_like';
 const cases: [substance: string, against: string[], notAgainst: string[]][] = [
   [
     'Pénicilline',
-    ['Amoxicilline 500 mg', 'Amoxicillin', 'Benzylpénicilline', 'Ampicilline + cloxacilline'],
+    ['Amoxicilline 500 mg', 'Amoxiclav', 'Benzylpénicilline', 'Ampicilline + cloxacilline', 'Ampiclox'],
     ['Ceftriaxone', 'Érythromycine', 'Paracétamol'],
   ],
   ['amoxicilline', ['Phénoxyméthylpénicilline'], ['Azithromycine']],
@@ -24,6 +24,11 @@ const cases: [substance: string, against: string[], notAgainst: string[]][] = [
   ['Anti-inflammatoires', ['Kétoprofène'], ['Antidote', 'Antipaludique']],
   ['Captopril', ['Énalapril'], ['Amlodipine']],
   ['Quinine', ['Quinine 300 mg'], ['Ciprofloxacine']],
+  ['Indométhacine', ['Ibuprofène'], ['Clindamycine']],
+  ['Spiramycine', ['Azithromycine'], ['Gentamicine', 'Clindamycine']],
+  // Nothing in their names tells them from others but all of it.
+  ['Chlorure de potassium', ['Potassium (chlorure)'], ['Chlorure de sodium', 'Potassium phosphate']],
+  ['Calcium', ['Carbonate de calcium'], ['Sodium']],
   ['Arachide', [], ['Amoxicilline']],
 ];
 

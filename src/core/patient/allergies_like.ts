@@ -5,12 +5,12 @@ import { foldForSearch } from '../text/fold_for_search';
  * whoever bears no penicillin mustn't be given amoxicillin either.
  */
 const families = [
-  /cillin|lactam/,
+  /cillin|amoxi|ampiclox|lactam/,
   /\bcef|\bcephal|lactam/,
   // Iron sulphate is none of them.
   /sul(f|ph)a(?!t)|sul(f|ph)onamid|trimoxazol/,
-  /aspirin|salicyl|profen|naprox|fenac|ketorolac|metacin|oxicam|coxib|fenami|niflumi|nimesulid|metamizol|anti.?inflammato|\bains\b|nsaid/,
-  /thromycin|macrolid/,
+  /aspirin|salicyl|profen|naprox|fenac|ketorolac|meth?acin|oxicam|coxib|fenami|niflumi|nimesulid|metamizol|anti.?inflammato|\bains\b|nsaid/,
+  /thromycin|spiramycin|josamycin|macrolid/,
   /floxacin|quinolon/,
   /cyclin/,
   /gentamicin|amikacin|streptomycin|kanamycin|neomycin|tobramycin|aminosid|aminoglycosid/,
@@ -26,12 +26,16 @@ export const allergiesLike = <Allergy extends { substance: string }>(
   allergies: readonly Allergy[],
 ): Allergy[] => {
   const name = foldForSearch(medicine);
-  const isLike = (word: string) => word.length > 3 && !sharedWords.test(word) && name.includes(word);
+  const isIn = (word: string) => name.includes(word);
   return allergies.filter((allergy) => {
     const substance = foldForSearch(allergy.substance);
-    return (
-      families.some((family) => family.test(name) && family.test(substance)) ||
-      substance.split(/[^a-z0-9]+/).some((word) => isLike(word.replace(/s$/, '')))
-    );
+    if (families.some((family) => family.test(name) && family.test(substance))) return true;
+    const words = substance
+      .split(/[^a-z0-9]+/)
+      .map((word) => word.replace(/s$/, ''))
+      .filter((word) => word.length > 3);
+    const telling = words.filter((word) => !sharedWords.test(word));
+    // "Chlorure de potassium" is known by both of its words alone.
+    return telling.length > 0 ? telling.some(isIn) : words.length > 0 && words.every(isIn);
   });
 };
