@@ -42,4 +42,8 @@ test('what was written about a pregnancy that ended without a birth stays in sig
   const [ended, earlier, next] = [recorded({ status: 'ENDED' }), born('2025-01-02T10:00:00Z'), recorded({})];
   expect(currentPregnancy([ended, earlier])).toBe(ended);
   expect(currentPregnancy([next, ended, earlier])).toBe(next);
+  // The backend lists them in an order of its own.
+  const [lost, since] = [recorded({ status: 'ENDED', lmp_date: '2024-05-01' }), born('2027-01-02T10:00:00Z')];
+  expect(currentPregnancy([lost, since])).toBe(since);
+  expect(currentPregnancy([since, lost])).toBe(since);
 });

@@ -11,7 +11,7 @@ export interface OwnPregnancy {
   recorded: PregnancySummary | null;
 }
 
-function beginningOf({ edd, lmp_date }: PregnancySummary): Date | null {
+export function beginningOf({ edd, lmp_date }: PregnancySummary): Date | null {
   const due = parseDateText(edd);
   return due
     ? new Date(due.getFullYear(), due.getMonth(), due.getDate() - dueAfter)
