@@ -56,7 +56,16 @@ test('a lost number is a case for an agent, who asks back and is answered', asyn
 
   await page.getByRole('button', { name: 'Annuler' }).tap();
   await expect(page.getByText('Demande annulée')).toHaveCount(2);
-  await expect(lost).toBeEnabled();
+  await lost.tap();
+  await send.tap();
+  await expect(lost).toBeDisabled();
+  await decide(sandbox, 'ask_recovery_details', '');
+  await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
+  await page.getByRole('button', { name: 'Répondre' }).tap();
+  await page.getByLabel('Votre réponse').fill('En 2026');
+  await decide(sandbox, 'approve_recovery', '');
+  await send.tap();
+  await expect(page.getByRole('alert')).toContainText('Un agent a décidé entre-temps');
 });
 
 test('how the check of an identity and a change of name have ended is told where no notification does', async ({

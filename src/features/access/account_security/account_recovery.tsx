@@ -1,11 +1,11 @@
-import { useQueryClient } from '@tanstack/react-query';
+import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import {
   longestRecoveryMessage,
   type RecoveryReason,
   type RecoveryRequestRow,
 } from '../../../../contract/access/account_security';
 import { callAppRpc } from '../../../core/backend/backend';
-import { refusalSentences } from '../../../core/errors/refusal';
+import { Refusal, refusalSentences } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import type { Sending } from '../../../core/form/use_questions';
@@ -42,12 +42,20 @@ const questions = [
   },
 ] as const satisfies Questions;
 
+/** Unless an agent has decided meanwhile. Of an earlier try only the answer may have been lost. */
+async function takeBack(holders: QueryClient, { id }: RecoveryRequestRow): Promise<void> {
+  const { recovery_requests } = await holders.fetchQuery({ ...identityOverviewProvider, staleTime: 0 });
+  const now = recovery_requests?.find((request) => request.id === id);
+  if (now?.status === 'APPROVED' || now?.status === 'REJECTED') throw new Refusal('ALREADY_DECIDED');
+  if (now && isOpenRequest(now)) await cancelAccountRecovery(now);
+}
+
 function useRecoveryRequest(reason: RecoveryReason, answered?: RecoveryRequestRow) {
   const holders = useQueryClient();
   const pickLocalized = usePickLocalized();
   return async (message: string, { steps, createOnce }: Sending) => {
     // Nobody can add to a request, or have two: the new one takes its place.
-    if (answered) await steps.once('cancel', answered.id, () => cancelAccountRecovery(answered));
+    if (answered) await steps.once('cancel', answered.id, () => takeBack(holders, answered));
     await createOnce(
       {
         list: identityOverviewProvider,
@@ -67,6 +75,10 @@ function useRecoveryRequest(reason: RecoveryReason, answered?: RecoveryRequestRo
 }
 
 const explain = refusalSentences({
+  ALREADY_DECIDED: [
+    'Un agent a décidé entre-temps : fermez pour voir sa réponse.',
+    'An agent has decided in the meantime: close this to see the answer.',
+  ],
   RECOVERY_ALREADY_REQUESTED: [
     'Une autre demande est déjà ouverte. Attendez la réponse, ou annulez-la dans « Identité et sécurité du compte ».',
     'Another request is already open. Wait for the answer, or cancel it in “Identity and account security”.',
