@@ -9,6 +9,15 @@ export const numberCheckedNote: Note = {
   ],
 };
 
+/** With its province alone nobody finds a pharmacy from her own commune. */
+export const searchedPlaceNote: Note = {
+  kind: 'note',
+  text: [
+    'Choisissez aussi la ville et la commune : les patients cherchent par lieu.',
+    'Choose the city and the commune too: patients search by place.',
+  ],
+};
+
 export const bookableTimesNote: Note = {
   kind: 'note',
   text: [

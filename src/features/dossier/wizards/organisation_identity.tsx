@@ -6,7 +6,7 @@ import type { FormItem, TextQuestion } from '../../../core/form/form_item';
 import type { Wording } from '../../../core/text/wording';
 import { FacilityOwnership, organisationTypes } from '../vocabulary/facility_vocabulary';
 import { facilityTypeQuestion } from './facility_type_picker';
-import { numberCheckedNote } from './notes';
+import { numberCheckedNote, searchedPlaceNote } from './notes';
 import { organisationTypesForKind } from './organisation_types';
 import { isInsurer, isLaboratory, isOfType } from './type_conditions';
 
@@ -180,6 +180,7 @@ export const addressItems: FormItem[] = [
     title: ['Adresse', 'Address'],
     items: [
       { kind: 'zone', name: 'zone_code', neighbourhood: 'quartier', required: true },
+      searchedPlaceNote,
       {
         kind: 'text',
         name: 'address',

@@ -3,7 +3,7 @@ import IcOutlinePlace from '~icons/ic/outline-place';
 import type { FormItem } from '../../../core/form/form_item';
 import { practiceStartQuestion, workplacesQuestion } from '../career/career_questions';
 import type { ApplicationProfession } from '../vocabulary/application_profession';
-import { bookableTimesNote } from './notes';
+import { bookableTimesNote, searchedPlaceNote } from './notes';
 import {
   capabilitiesQuestion,
   dispatchPhoneQuestion,
@@ -20,6 +20,7 @@ export const practiceItems = (profession: ApplicationProfession): FormItem[] => 
     title: ['Exercice', 'Practice'],
     items: [
       { kind: 'zone', name: 'zone_code', label: ["Lieu d'exercice", 'Place of practice'], required: true },
+      searchedPlaceNote,
       workplacesQuestion(profession === 'PARAMEDIC'),
       practiceStartQuestion,
       {
