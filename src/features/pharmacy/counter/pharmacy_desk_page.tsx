@@ -12,9 +12,11 @@ import { goBack, pushView } from '../../../core/navigation/page_stack';
 import { type PickLocalized, useLanguage, usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { BarButton } from '../../../core/ui/pages/bar_button';
+import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { NewOrders } from '../orders/order_cards';
 import { pharmacyOrdersInboxProvider } from '../orders/pharmacy_orders';
@@ -72,8 +74,9 @@ function PharmacyDesk({ organisationId, kept, keptAs }: PharmacyDeskProps) {
   };
 
   // Somebody waits for an answer while the pharmacist waits for the next patient.
-  const { data: ordered = [] } = useQuery(pharmacyOrdersInboxProvider(organisationId));
+  const { data: ordered } = useQuery(pharmacyOrdersInboxProvider(organisationId));
 
+  const openShop = () => void pushView(shop({ organisationId }));
   const sold = data?.dispensable === true ? data : null;
   const isSelling = sold?.items?.some(isLeft) === true;
   const refusal = data && data.dispensable !== true ? refusalOf(pickLocalized, data.status) : null;
@@ -92,13 +95,7 @@ function PharmacyDesk({ organisationId, kept, keptAs }: PharmacyDeskProps) {
             onPress={() => goBack()}
           />
         }
-        icons={
-          <BarButton
-            label="Shop"
-            icon={<IcOutlineStorefront />}
-            onPress={() => void pushView(shop({ organisationId }))}
-          />
-        }
+        icons={<BarButton label="Shop" icon={<IcOutlineStorefront />} onPress={openShop} />}
         action={{
           label: pickLocalized('Commandes', 'Orders'),
           icon: <IcOutlineShoppingBag />,
@@ -128,7 +125,20 @@ function PharmacyDesk({ organisationId, kept, keptAs }: PharmacyDeskProps) {
             onSold={openAgain}
           />
         )}
-        {!isSelling && !isFetching && <NewOrders orders={ordered} organisationId={organisationId} />}
+        {!isSelling && !isFetching && <NewOrders orders={ordered ?? []} organisationId={organisationId} />}
+        {ordered?.length === 0 && !sold && (
+          <EmptyNote
+            hint={pickLocalized(
+              'Les patients commandent ce que votre Shop propose : ajoutez-y vos médicaments et vos prix.',
+              'Patients order what your Shop offers: add your medicines and prices there.',
+            )}
+            action={
+              <TonalButton label={pickLocalized('Ouvrir mon Shop', 'Open my Shop')} onPress={openShop} />
+            }
+          >
+            {pickLocalized('Aucune commande.', 'No order.')}
+          </EmptyNote>
+        )}
       </PageBody>
     </>
   );
