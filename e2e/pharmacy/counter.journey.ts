@@ -207,10 +207,13 @@ test('an order is accepted, ready and handed over, and none is refused without a
   await field(page, /^Message/).fill('Vers 16 h');
   await press(page, 'Continuer');
   await expect(page.getByRole('heading', { name: 'Attend votre réponse' })).toBeHidden();
+  // Where the next patient is served, it isn't forgotten.
+  await page.goBack();
   await order('Acceptée').getByRole('button', { name: 'Prête' }).click();
   const card = page.getByRole('listitem').first();
   await expect(card.getByText('Prête', { exact: true })).toBeVisible();
   await card.getByRole('button', { name: 'Remise au patient' }).click();
+  await press(page, 'Commandes');
   await page.getByText('Terminées (4)').click();
   const handedOver = page.getByRole('group').getByRole('listitem').first();
   await expect(handedOver.getByText('Remise', { exact: true })).toBeVisible();
@@ -229,7 +232,9 @@ test('of two pharmacists who answer one order, the second reads what has become 
   await field(owner, /^Motif/).fill('Plus rien en stock');
   await ordered(colleague).getByRole('button', { name: 'Accepter' }).click();
   await press(colleague, 'Continuer');
-  await expect(colleague.getByText('Acceptée', { exact: true }).first()).toBeVisible();
+  await expect(
+    colleague.getByText('Acceptée', { exact: true }).filter({ visible: true }).first(),
+  ).toBeVisible();
   await press(owner, 'Continuer');
   await expect(owner.getByRole('alert')).toContainText(/a changé entre-temps.*Acceptée/);
 });

@@ -1,4 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query';
+import type { Wording } from '../../core/text/wording';
 import { complaintsProvider, isOpenComplaint } from '../../features/coverage/complaints/complaints';
 import { enrolmentBoardProvider, isUndecided } from '../../features/coverage/enrolments/enrolments';
 import { groupOf } from '../../features/coverage/invoices/invoice_groups';
@@ -34,14 +35,18 @@ const ofPharmacy: Sources = (holders, organisationId) => [
     told: ['notifPharmacyOrder'],
     async read() {
       const orders = await holders.fetchQuery(pharmacyOrdersInboxProvider(organisationId));
-      const asked = orders.filter(({ status }) => status === 'SUBMITTED');
+      const lineOf = (label: Wording, statuses: readonly string[]) => {
+        const found = orders.filter(({ status }) => statuses.includes(status));
+        return {
+          label,
+          count: found.length,
+          first: found[0]?.patient_name ?? null,
+          opens: `/pro/pharmacy/${encodeURIComponent(organisationId)}` as const,
+        };
+      };
       return [
-        {
-          label: ['Nouvelles commandes', 'New orders'],
-          count: asked.length,
-          first: asked[0]?.patient_name ?? null,
-          opens: `/pro/pharmacy/${encodeURIComponent(organisationId)}`,
-        },
+        lineOf(['Nouvelles commandes', 'New orders'], ['SUBMITTED']),
+        lineOf(['Commandes à remettre', 'Orders to hand over'], ['ACCEPTED', 'READY', 'OUT_FOR_DELIVERY']),
       ];
     },
   },

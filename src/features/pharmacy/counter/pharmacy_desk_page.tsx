@@ -18,7 +18,7 @@ import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { BarButton } from '../../../core/ui/pages/bar_button';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { PageBody } from '../../../core/ui/pages/page_body';
-import { NewOrders } from '../orders/order_cards';
+import { OpenOrders } from '../orders/order_cards';
 import { pharmacyOrdersInboxProvider } from '../orders/pharmacy_orders';
 import { isLeft, openedPrescriptionProvider } from './opened_prescription';
 import { PrescriptionSale } from './prescription_sale';
@@ -125,7 +125,7 @@ function PharmacyDesk({ organisationId, kept, keptAs }: PharmacyDeskProps) {
             onSold={openAgain}
           />
         )}
-        {!isSelling && !isFetching && <NewOrders orders={ordered ?? []} organisationId={organisationId} />}
+        {!isSelling && !isFetching && <OpenOrders orders={ordered ?? []} organisationId={organisationId} />}
         {ordered?.length === 0 && !sold && (
           <EmptyNote
             hint={pickLocalized(

@@ -23,7 +23,7 @@ export function PurchaseHistoryPanel({ prescriptionId, tellsOrder }: PurchaseHis
   return (
     <Expandable
       title={pickLocalized('Historique des achats', 'Purchase history')}
-      subtitle={latest && orderTitle(pickLocalized, latest)}
+      subtitle={latest && [orderTitle(pickLocalized, latest), latest.note].filter(Boolean).join(' : ')}
       holdsRows
       isRead
     >

@@ -2,7 +2,7 @@ import type { PharmacyOrderRow } from '../../../../contract/pharmacy/orders';
 import { usePickLocalized } from '../../../core/text/language';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
-import { isNew } from './order_steps';
+import { isFinished, isNew } from './order_steps';
 import { PharmacyOrderCard } from './pharmacy_order_card';
 
 export interface OrdersProps {
@@ -10,17 +10,21 @@ export interface OrdersProps {
   organisationId: string;
 }
 
-/** Those that somebody waits for an answer to; nothing when there are none. */
-export function NewOrders({ orders, organisationId }: OrdersProps) {
+/** Those that somebody waits for: first an answer, then the medicines. Nothing when there are none. */
+export function OpenOrders({ orders, organisationId }: OrdersProps) {
   const pickLocalized = usePickLocalized();
-  const waiting = orders.filter(isNew);
-  return (
-    waiting.length > 0 && (
-      <section>
-        <SectionTitle title={pickLocalized('Attend votre réponse', 'Awaits your answer')} />
-        <OrderCards orders={waiting} organisationId={organisationId} />
-      </section>
-    )
+  const sections = [
+    [pickLocalized('Attend votre réponse', 'Awaits your answer'), orders.filter(isNew)],
+    [pickLocalized('En cours', 'In progress'), orders.filter((order) => !isNew(order) && !isFinished(order))],
+  ] as const;
+  return sections.map(
+    ([title, open]) =>
+      open.length > 0 && (
+        <section key={title}>
+          <SectionTitle title={title} />
+          <OrderCards orders={open} organisationId={organisationId} />
+        </section>
+      ),
   );
 }
 

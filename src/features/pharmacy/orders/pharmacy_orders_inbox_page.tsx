@@ -2,11 +2,10 @@ import { useQuery } from '@tanstack/react-query';
 import { usePickLocalized } from '../../../core/text/language';
 import { useNoScans } from '../../../core/ui/fields/scanner_typing';
 import { FoldedSection } from '../../../core/ui/lists/folded_section';
-import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { NewOrders, OrderCards, type OrdersProps } from './order_cards';
-import { isFinished, isNew } from './order_steps';
+import { OpenOrders, OrderCards, type OrdersProps } from './order_cards';
+import { isFinished } from './order_steps';
 import { pharmacyOrdersInboxProvider } from './pharmacy_orders';
 
 /** What patients have ordered, and what the pharmacy does about it. */
@@ -34,17 +33,10 @@ export function PharmacyOrdersInboxPage({ organisationId }: { organisationId: st
 
 function Orders({ orders, organisationId }: OrdersProps) {
   const pickLocalized = usePickLocalized();
-  const running = orders.filter((order) => !isNew(order) && !isFinished(order));
   const finished = orders.filter(isFinished);
   return (
     <>
-      <NewOrders orders={orders} organisationId={organisationId} />
-      {running.length > 0 && (
-        <section>
-          <SectionTitle title={pickLocalized('En cours', 'In progress')} />
-          <OrderCards orders={running} organisationId={organisationId} />
-        </section>
-      )}
+      <OpenOrders orders={orders} organisationId={organisationId} />
       {finished.length > 0 && (
         <FoldedSection title={pickLocalized('Terminées', 'Finished')} count={finished.length}>
           <OrderCards orders={finished} organisationId={organisationId} />
