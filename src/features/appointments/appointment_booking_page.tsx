@@ -100,6 +100,7 @@ function AppointmentBooking({
     <SimplePage
       title={text(title)}
       subtitle={childName && pickLocalized(`Pour ${childName}`, `For ${childName}`)}
+      wide={!doctor}
     >
       <div ref={heading} tabIndex={-1}>
         <SectionTitle

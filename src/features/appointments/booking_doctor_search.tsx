@@ -11,6 +11,7 @@ import { ChoiceChips } from '../../core/ui/fields/choice_chips';
 import { RadioRows } from '../../core/ui/fields/radio_rows';
 import { SearchField } from '../../core/ui/fields/search_field';
 import { useSearch } from '../../core/ui/fields/use_search';
+import { RowColumns } from '../../core/ui/lists/row_columns';
 import { SearchResults } from '../../core/ui/lists/search_results';
 import { Spinner } from '../../core/ui/pages/spinner';
 import { CodeField } from '../care_team/code_field';
@@ -83,16 +84,18 @@ export function BookingDoctorSearch({ patientId, isForChild, onChoose }: Booking
       )}
       {isOwn ? (
         <SearchResults of={search} empty={pickLocalized('Aucun médecin trouvé.', 'No doctor found.')}>
-          {({ doctors }) =>
-            putFirst(doctors, isOwn).map((doctor) => (
-              <DoctorRow
-                key={doctor.user_id}
-                doctor={doctor}
-                trailing={<IcRoundEventAvailable aria-hidden="true" />}
-                onPress={() => onChoose(doctor)}
-              />
-            ))
-          }
+          {({ doctors }) => (
+            <RowColumns>
+              {putFirst(doctors, isOwn).map((doctor) => (
+                <DoctorRow
+                  key={doctor.user_id}
+                  doctor={doctor}
+                  trailing={<IcRoundEventAvailable aria-hidden="true" />}
+                  onPress={() => onChoose(doctor)}
+                />
+              ))}
+            </RowColumns>
+          )}
         </SearchResults>
       ) : (
         <Spinner />

@@ -98,6 +98,7 @@ function ImmediateConsultation({ patientId, childName, keptAs, kept }: Immediate
         onPress: () => void push(childName ? '/emergency?child' : '/emergency'),
       }}
       onRefresh={() => holders.invalidateQueries(immediateDoctorsProvider)}
+      wide
     >
       <InfoNote icon={<IcRoundEmergency />} tone="red">
         {pickLocalized(
@@ -172,7 +173,7 @@ function ReachableDoctors({ patientId, isForChild, asked, failed, onAsk }: Reach
         )}
       >
         {(rows) => (
-          <CardColumns>
+          <CardColumns inRows>
             {rows.map((doctor) => (
               <ItemCard
                 key={doctor.user_id}

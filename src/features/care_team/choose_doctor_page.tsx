@@ -28,6 +28,7 @@ export function ChooseDoctorPage() {
         onPress: () => void push('/emergency'),
       }}
       onRefresh={() => renewMyDoctors(holders)}
+      wide
     >
       <MyFollowRequestsSection />
       <ChoiceChips<FollowKind>

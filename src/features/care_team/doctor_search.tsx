@@ -98,7 +98,7 @@ export function DoctorSearch({ kind }: { kind: FollowKind }) {
       )}
       <SearchResults of={search} empty={pickLocalized('Aucun médecin trouvé.', 'No doctor found.')}>
         {({ doctors }) => (
-          <CardColumns>
+          <CardColumns inRows>
             {doctors.map((doctor) => (
               <ItemCard key={doctor.user_id} {...aboutDoctor(doctor)}>
                 <TonalButton
