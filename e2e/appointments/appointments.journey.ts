@@ -48,7 +48,7 @@ test('a slot that somebody else took in the meantime is gone, and one’s own is
   await press(other, 'Envoyer la demande');
   await expect(other.getByText("Demande envoyée. Le médecin doit l'accepter.")).toBeVisible();
   // She doesn't follow him, and he still reads whom he will see.
-  await expect(other.getByText('Tshimanga Kalala Patrick')).toBeVisible();
+  await expect(other.getByText('Tshimanga Kalala Patrick').first()).toBeVisible();
 
   await press(page, first);
   await page.getByRole('textbox', { name: 'Motif (facultatif)' }).fill('Toux');
