@@ -18,6 +18,7 @@ import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionCard } from '../../core/ui/lists/section_card';
 import { AsyncContent } from '../../core/ui/pages/async_content';
+import { OwnDoctorButton } from '../care_team/own_doctor';
 import { childCareOverviewProvider } from './family';
 
 const careRoles = vocabulary(
@@ -95,6 +96,7 @@ export function ChildDoctorsCard({ patientId, name }: ChildDoctorsCardProps) {
                 />
               );
             })}
+            {team && team.length > 0 && <OwnDoctorButton />}
             {requests
               ?.filter(({ status }) => status !== 'ACCEPTED')
               .map((request) => (
