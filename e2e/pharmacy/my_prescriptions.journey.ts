@@ -78,6 +78,7 @@ test('a patient orders from a pharmacy nearby once, and follows her order until 
   await page.getByLabel('Commune').selectOption({ label: 'Gombe' });
 
   await pressIn(offer, 'Commander');
+  await expect(page.getByRole('dialog')).toContainText('Allergie notée : Pénicilline');
   const send = page.getByRole('button', { name: 'Envoyer la commande' });
   await page.getByRole('checkbox', { name: 'Paracétamol' }).uncheck();
   await page.getByRole('radio', { name: 'Livraison' }).check();

@@ -17,8 +17,14 @@ import { OfferCard } from './offer_card';
 import { pharmacyOffersProvider } from './pharmacy_offers';
 import { PharmacyOrderSheet } from './pharmacy_order_sheet';
 
+interface PharmacyOffersPageProps {
+  prescriptionId: string;
+  /** What speaks against a medicine, to be read before it is ordered. */
+  warnings: ReactNode;
+}
+
 /** Which pharmacies have the medicines of a prescription, and at what price; she can order them there. */
-export function PharmacyOffersPage({ prescriptionId }: { prescriptionId: string }) {
+export function PharmacyOffersPage({ prescriptionId, warnings }: PharmacyOffersPageProps) {
   const pickLocalized = usePickLocalized();
   /** Undefined until she has chosen something herself. */
   const [chosen, setChosen] = useState<string | null>();
@@ -68,10 +74,7 @@ export function PharmacyOffersPage({ prescriptionId }: { prescriptionId: string 
           onOrder={
             current &&
             (() =>
-              pushView(
-                <PharmacyOrderSheet prescriptionId={prescriptionId} offer={offer} searchZone={searchZone} />,
-                'sheet',
-              ))
+              pushView(<PharmacyOrderSheet {...{ prescriptionId, offer, searchZone, warnings }} />, 'sheet'))
           }
         />
       ))}

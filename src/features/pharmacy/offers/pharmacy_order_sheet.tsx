@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import IcRoundDeliveryDining from '~icons/ic/round-delivery-dining';
 import IcRoundStorefront from '~icons/ic/round-storefront';
 import type { PharmacyOfferRow } from '../../../../contract/pharmacy/my_prescriptions';
@@ -32,13 +32,13 @@ const isDelivered = given(modeQuestion, ({ mode }) => mode === 'DELIVERY');
 
 const availableIn = ({ items }: PharmacyOfferRow) => items.filter(({ available }) => available === true);
 
-const questionsAbout = (offer: PharmacyOfferRow) =>
+const questionsAbout = (offer: PharmacyOfferRow, warnings: ReactNode) =>
   [
     {
       kind: 'own',
       name: 'items',
       read: (ids) => listOf(ids).filter((id) => availableIn(offer).some(({ item_id }) => item_id === id)),
-      view: <OrderedItems offer={offer} />,
+      view: <OrderedItems offer={offer} warnings={warnings} />,
     },
     ...modeQuestion,
     {
@@ -70,10 +70,12 @@ interface PharmacyOrderSheetProps {
   offer: PharmacyOfferRow;
   /** Where it was searched. */
   searchZone: string | null;
+  /** What speaks against a medicine. */
+  warnings: ReactNode;
 }
 
 /** What she orders from one pharmacy, and how it comes to her. */
-export function PharmacyOrderSheet({ prescriptionId, offer, searchZone }: PharmacyOrderSheetProps) {
+export function PharmacyOrderSheet({ prescriptionId, offer, searchZone, warnings }: PharmacyOrderSheetProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const [send] = useState(() => orderFromPharmacy(holders, offer));
@@ -83,7 +85,7 @@ export function PharmacyOrderSheet({ prescriptionId, offer, searchZone }: Pharma
       about={`${prescriptionId} ${offer.org_id}`}
       title={offer.name}
       saveLabel={pickLocalized('Envoyer la commande', 'Send the order')}
-      questions={questionsAbout(offer)}
+      questions={questionsAbout(offer, warnings)}
       start={{ items: availableIn(offer).map(({ item_id }) => item_id) }}
       isReady={({ items, mode, address }) =>
         items.length > 0 && (mode === 'PICKUP' || address.length >= shortestNote)
@@ -110,7 +112,7 @@ export function PharmacyOrderSheet({ prescriptionId, offer, searchZone }: Pharma
   );
 }
 
-function OrderedItems({ offer }: { offer: PharmacyOfferRow }) {
+function OrderedItems({ offer, warnings }: Pick<PharmacyOrderSheetProps, 'offer' | 'warnings'>) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const amount = useOfferAmount(offer);
@@ -119,6 +121,7 @@ function OrderedItems({ offer }: { offer: PharmacyOfferRow }) {
   const items = availableIn(offer);
   return (
     <>
+      {warnings}
       {items.map((item) => (
         <CheckRow
           key={item.item_id}

@@ -159,7 +159,9 @@ function Content({ entry, patientName, isTracked }: PrescriptionCardProps) {
           <OutlinedButton
             icon={<IcRoundLocalPharmacy />}
             label={pickLocalized('Trouver en pharmacie', 'Find in a pharmacy')}
-            onPress={() => pushView(pharmacyOffers({ prescriptionId }))}
+            onPress={() =>
+              pushView(pharmacyOffers({ prescriptionId, warnings: <AllergyNotes entry={entry} /> }))
+            }
           />
         )}
         <AiHelpButton
