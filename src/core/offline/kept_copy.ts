@@ -74,13 +74,16 @@ interface Query {
   queryKey: QueryKey;
 }
 
-/** The backend's answer that stands on the page already; a copy would only take away what came after it. */
-function shownAnswer({ client, queryKey }: Query): KeptCopy<unknown> | null {
+/** Whether the backend's answer stands on the page already; a copy would only take away what came after it. */
+function isAnswerShown({ client, queryKey }: Query): boolean {
   type Shown = KeptCopy<unknown> | InfiniteData<KeptCopy<unknown>>;
   const shown = client.getQueryData<Shown>(queryKey);
   const first = shown && 'pages' in shown ? shown.pages[0] : shown;
-  return first?.savedAt === null ? first : null;
+  return first?.savedAt === null;
 }
+
+/** What was stored last, by its name. What a page shows may have been changed there since: a dose that was taken. */
+const storedBy = new WeakMap<QueryClient, Map<string, unknown>>();
 
 /**
  * The function of a query that shows what was read last when there is no network:
@@ -100,25 +103,32 @@ export function keptCopy<Data>(
 ): (query: Query) => Promise<KeptCopy<Data>> {
   const loadAndKeep = async (
     owner: string | undefined,
-    shown: KeptCopy<unknown> | null = null,
+    client: QueryClient,
+    isShown = false,
   ): Promise<KeptCopy<Data>> => {
     const data = await load();
+    const name = `${kind} ${owner}`;
+    const stored = storedBy.get(client) ?? new Map<string, unknown>();
+    storedBy.set(client, stored);
     // What is read every few seconds is stored when it has changed.
-    const isKept = shown !== null && isSameContent(shown.data, data);
+    const isStored = isShown && isSameContent(stored.get(name), data);
     // An answer that comes after a sign-out leaves nothing on the phone.
-    if (!isKept && owner && owner === signedInPerson())
-      await writeCachedSnapshot(kind, owner, toKeep(data)).catch(() => {});
+    if (!isStored && owner && owner === signedInPerson()) {
+      await writeCachedSnapshot(kind, owner, toKeep(data)).then(
+        () => stored.set(name, data),
+        () => stored.delete(name),
+      );
+    }
     return { data, savedAt: null };
   };
 
   return async (query) => {
     const { client, queryKey } = query;
     const owner = signedInPerson();
-    const shown = shownAnswer(query);
-    if (shown) return loadAndKeep(owner, shown);
+    if (isAnswerShown(query)) return loadAndKeep(owner, client, true);
     const asked = `${owner} ${hashKey(queryKey)}`;
     const earlier = awaited.get(asked) as Promise<KeptCopy<Data>> | undefined;
-    const answer = earlier ?? loadAndKeep(owner);
+    const answer = earlier ?? loadAndKeep(owner, client);
     try {
       return await withTimeLimit(answer, longestWait);
     } catch (failure) {

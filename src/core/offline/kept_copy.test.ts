@@ -1,0 +1,26 @@
+import { QueryClient } from '@tanstack/react-query';
+import { expect, test, vi } from 'vitest';
+import { keptCopy, readCachedSnapshot } from './kept_copy';
+
+const files = vi.hoisted(() => new Map<string, Uint8Array>());
+vi.mock('./encrypted_file_store', () => ({
+  readEncryptedFile: async (name: string) => files.get(name) ?? null,
+  writeEncryptedFile: async (name: string, bytes: Uint8Array) => files.set(name, bytes),
+  deleteEncryptedFile: async (name: string) => files.delete(name),
+}));
+vi.mock('../backend/stored_session', () => ({ readStoredSession: () => ({ user: { id: 'anna' } }) }));
+
+test('what was changed on the page before the backend answered it is on the phone too', async () => {
+  let status = 'SCHEDULED';
+  const client = new QueryClient();
+  const doses = { queryKey: ['doses'], queryFn: keptCopy('doses', async () => [{ id: 'noon', status }]) };
+  await client.fetchQuery(doses);
+  status = 'TAKEN';
+  client.setQueryData(doses.queryKey, { data: [{ id: 'noon', status }], savedAt: null });
+  await client.fetchQuery(doses);
+  expect((await readCachedSnapshot('doses', 'anna'))?.data).toEqual([{ id: 'noon', status: 'TAKEN' }]);
+  // What is read again without any change costs the phone nothing.
+  files.clear();
+  await client.fetchQuery(doses);
+  expect(files.size).toBe(0);
+});
