@@ -3,12 +3,13 @@ import type { SavedReportRow } from '../../../contract/activity_reports';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { LabelValueLine } from '../../core/ui/facts/label_value_line';
+import { Card } from '../../core/ui/lists/card';
 import { Expandable } from '../../core/ui/lists/expandable';
-import { RowColumns } from '../../core/ui/lists/row_columns';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { savedReportsProvider } from './activity_report';
 import { indicatorLabel } from './report_texts';
+import styles from './saved_reports_page.module.css';
 
 /** What somebody has kept, with the figures as they stood then. */
 export function SavedActivityReportsPage() {
@@ -26,11 +27,11 @@ export function SavedActivityReportsPage() {
         )}
       >
         {(rows) => (
-          <RowColumns>
+          <Card>
             {rows.map((row) => (
               <SavedReport key={row.created_at} row={row} />
             ))}
-          </RowColumns>
+          </Card>
         )}
       </AsyncContent>
     </SimplePage>
@@ -48,13 +49,15 @@ function SavedReport({ row }: { row: SavedReportRow }) {
       subtitle={savedOn + (ai_assisted ? pickLocalized(" • aidé par l'IA", ' • AI-assisted') : '')}
     >
       {summary !== null && <p>{summary}</p>}
-      {report?.indicators?.map((indicator) => (
-        <LabelValueLine
-          key={indicator.code}
-          label={indicatorLabel(pickLocalized, indicator)}
-          value={String(indicator.value ?? '—')}
-        />
-      ))}
+      <div className={styles.figures}>
+        {report?.indicators?.map((indicator) => (
+          <LabelValueLine
+            key={indicator.code}
+            label={indicatorLabel(pickLocalized, indicator)}
+            value={String(indicator.value ?? '—')}
+          />
+        ))}
+      </div>
     </Expandable>
   );
 }
