@@ -1,4 +1,4 @@
-import { randomBytes } from 'node:crypto';
+import type { AccountKind } from '../../contract/account';
 import {
   cardCodeValidFor,
   cardPrefix,
@@ -6,12 +6,23 @@ import {
   medicalDocumentTypes,
   type RecordProcedures,
 } from '../../contract/record/record';
+import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
+import { drawPaperCode, plainCode } from '../engine/paper_code';
 import { Refusal } from '../engine/refusal';
 import { ownRecord } from '../permissions/own_record';
 import { logAccess, mustReadRecord } from '../permissions/record_access';
+import type { Tables } from '../tables';
 import { recordSummary } from './summary';
 import { rowsAfter, timelineOf } from './timeline';
+
+const desks: readonly AccountKind[] = ['HOSPITAL', 'PHARMACY', 'LABORATORY'];
+
+/** The account at whose desk patients show their card, once its organisation is approved. */
+const servesPatients = ({ userId }: Caller, { profiles, organisations }: Tables): boolean =>
+  desks.some((kind) => kind === profiles.get(userId)?.kind) &&
+  organisations.find(({ ownerUserId, status }) => ownerUserId === userId && status === 'VERIFIED') !==
+    undefined;
 
 export const recordProcedures: Implementation<RecordProcedures> = {
   record_overview: (_params, caller, tables, world) => recordSummary(world, ownRecord(caller, tables)),
@@ -26,7 +37,7 @@ export const recordProcedures: Implementation<RecordProcedures> = {
 
   create_record_share({ p_minutes }, caller, tables, { clock }) {
     const { id: patientId } = ownRecord(caller, tables);
-    const code = randomBytes(24).toString('base64url');
+    const code = drawPaperCode();
     const expiresAt = clock.now({ minutes: Math.min(p_minutes, cardCodeValidFor) });
     tables.recordShares.insert({ patientId, code, expiresAt });
     return { qr: cardPrefix + code, expires_at: expiresAt };
@@ -34,9 +45,10 @@ export const recordProcedures: Implementation<RecordProcedures> = {
 
   open_record_share({ p_qr }, caller, tables, world) {
     caller.mustBeSignedIn();
-    const share = tables.recordShares.find(({ code }) => cardPrefix + code === p_qr);
+    const typed = plainCode(p_qr.replace(cardPrefix, ''));
+    const share = tables.recordShares.find(({ code }) => plainCode(code) === typed);
     const isOpen = share !== undefined && share.expiresAt > world.clock.now();
-    if (!caller.isVerifiedProfessional()) {
+    if (!caller.isVerifiedProfessional() && !servesPatients(caller, tables)) {
       if (isOpen)
         logAccess(world, caller, { patientId: share.patientId, action: 'CARD_READ', refused: true });
       return { ok: false, reason: 'PROFESSIONAL_REQUIRED' };

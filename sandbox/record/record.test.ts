@@ -40,10 +40,14 @@ test('a card is read by professionals alone, and only while it is valid', async 
   expect(await patient.call('open_record_share', { p_qr: qr })).toMatchObject({
     reason: 'PROFESSIONAL_REQUIRED',
   });
-  expect(await doctor.call('open_record_share', { p_qr: qr })).toMatchObject({
+  // As somebody types it who has no camera.
+  const p_qr = `TUVELA:CARD:${qr.split(':')[2]?.toLowerCase().replaceAll('-', ' ')}`;
+  expect(await doctor.call('open_record_share', { p_qr })).toMatchObject({
     ok: true,
     allergies: ['Pénicilline', 'Arachide'],
   });
+  const pharmacy = await signIn('pharmacy');
+  expect(await pharmacy.call('open_record_share', { p_qr: qr })).toMatchObject({ ok: true });
   expect(await doctor.call('open_record_share', { p_qr: `${qr}x` })).toMatchObject({ ok: false });
 });
 

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import IcRoundHealthAndSafety from '~icons/ic/round-health-and-safety';
 import IcRoundQrCode from '~icons/ic/round-qr-code';
 import IcRoundRefresh from '~icons/ic/round-refresh';
+import { cardPrefix } from '../../../../contract/record/record';
 import { toAppError } from '../../../core/errors/app_error';
 import { keptRecordProvider, type RecordOverview } from '../../../core/patient/record_overview';
 import { ageInYears } from '../../../core/text/counted';
@@ -150,6 +151,8 @@ function CardCode() {
                 size={220}
               />
             </div>
+            {/* For a desk without a camera. */}
+            <code className={styles.code}>{code.qr.replace(cardPrefix, '')}</code>
             <p className={styles.left} role="timer">
               {pickLocalized('Expire dans ', 'Expires in ') + countdownText(left)}
             </p>
