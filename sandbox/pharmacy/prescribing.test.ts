@@ -3,6 +3,7 @@ import type { WrittenItem } from '../../contract/pharmacy/prescribing';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
 import { decide, signedInDevice } from '../test_client';
+import { seedWardId } from '../workspace/ward_seeds';
 import { medicineId } from './medicine_id';
 
 let sandbox: Sandbox;
@@ -131,6 +132,22 @@ test('a prescription reaches the patient once it is signed, as it was written, a
   expect(await sign()).toBe(200);
   expect(await seenBy(patient)).toEqual([version]);
   expect(await seenBy(doctor)).toEqual([]);
+});
+
+test('what is prescribed to somebody who lies in a hospital is at once among the doses that a nurse gives', async () => {
+  const [doctor, nurse] = [await signIn('doctor'), await signIn('nurse')];
+  const [inpatient] = await doctor.call('department_board', { p_department: seedWardId });
+  const { admission_id: p_admission = '', patient_id: p_patient = '' } = inpatient ?? {};
+  for (const phone of [doctor, nurse]) await phone.call('join_admission_care', { p_admission });
+  const doses = async () =>
+    (await nurse.call('patient_dose_schedule', { p_patient, p_hours: 12 }))?.map(
+      ({ medication }) => medication,
+    );
+  const p_items = [item('PARA-500-CP')];
+  const { version_id } = await doctor.call('create_prescription', { p_patient, p_items, p_valid_days: 30 });
+  expect(await doses()).toEqual([]);
+  await doctor.request(`/prescriptions/versions/${version_id}/sign`, {});
+  expect(await doses()).toEqual(['Paracétamol (Dolokin)']);
 });
 
 test('a pharmacy that asks for another medicine is answered by the one that is signed, and the old line goes', async () => {

@@ -11,6 +11,7 @@ import { signedLinesOf } from './my_prescriptions';
 import { cancelOrders } from './orders';
 import { findingsIn, mustBePrescribable } from './prescription_checks';
 import { createPrescription, signVersion, type WrittenPrescription } from './prescriptions';
+import { startTreatment } from './sales';
 import { stopTreatments } from './stopped_treatments';
 import { answerSubstitutions } from './substitutions';
 import { checkStates, type PrescriptionServices, signatureStates } from './tables';
@@ -78,6 +79,10 @@ export const prescribingRequests: Requests<PrescribingRequests> = {
       titleKey: 'notifPrescriptionAvailable',
     });
     answerSubstitutions(world, version.id);
+    // Who lies in a hospital is given it there, and buys nothing before.
+    if (tables.admissions.find((stay) => stay.patientId === patientId && stay.dischargedAt === null)) {
+      for (const { id } of signedLinesOf(tables, version.prescriptionId)) startTreatment(world, id);
+    }
     return { test_signature: isTestSignature };
   },
 };

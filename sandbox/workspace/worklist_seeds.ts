@@ -72,13 +72,13 @@ export function seedWorklist(world: World): void {
     strength: '850 mg',
     form: 'comprimé',
     doseText: '1 comprimé',
-    frequencyText: 'Au besoin, selon la glycémie',
+    frequencyText: '1 fois par jour (08:00)',
     source: 'PRESCRIPTION',
     status: 'ACTIVE',
-    startDate: clock.today({ days: -30 }),
+    startDate: clock.today({ days: -3 }),
     endDate: null,
-    reminderTimes: [],
-    createdAt: clock.now({ days: -30 }),
+    reminderTimes: ['08:00'],
+    createdAt: clock.now({ days: -3 }),
   });
   tables.adherenceAlerts.insert({
     ...nobodyYet,
