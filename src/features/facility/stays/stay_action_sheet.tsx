@@ -116,10 +116,17 @@ function TargetServicePicker({ facilityId, stay }: StayProps) {
             empty={pickLocalized('Aucun autre service actif.', 'No other active service.')}
           >
             {(rows) =>
-              rows.map(({ id, name }) => (
+              rows.map(({ id, name, staff, beds_registered }) => (
                 <ListRow
                   key={id}
                   title={name}
+                  subtitle={
+                    staff === 0 &&
+                    pickLocalized(
+                      'Aucun soignant rattaché : personne ne verra ce patient dans son service.',
+                      "No staff attached: nobody will see this patient in their department's list.",
+                    )
+                  }
                   disabled={busy}
                   onPress={() =>
                     send(
@@ -131,7 +138,13 @@ function TargetServicePicker({ facilityId, stay }: StayProps) {
                             p_note: null,
                           }),
                         ),
-                      `${stay.patient} • ${name}`,
+                      [
+                        `${stay.patient} • ${name}`,
+                        beds_registered > 0 &&
+                          pickLocalized('Attribuez un lit dans « Lits ».', 'Assign a bed in “Beds”.'),
+                      ]
+                        .filter(Boolean)
+                        .join('. '),
                     )
                   }
                 />
