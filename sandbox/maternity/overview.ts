@@ -18,8 +18,9 @@ function gapsOf({ tables, clock }: World, pregnancy: Pregnancy): PregnancyGap[] 
   const [latest] = newestFirst(visits, ({ visitAt }) => visitAt);
   const isDelivered = status === 'DELIVERED';
   const gaps: Record<PregnancyGap, boolean> = {
-    LMP_DATE: lmpDate === null,
-    EDD: dueDateOf(pregnancy) === null,
+    // After the birth nobody reckons with them any more.
+    LMP_DATE: !isDelivered && lmpDate === null,
+    EDD: !isDelivered && dueDateOf(pregnancy) === null,
     GRAVIDA: gravida === null || para === null,
     NO_PRENATAL_VISIT: !isDelivered && !latest,
     NO_POSTNATAL_VISIT: isDelivered && !latest,

@@ -5,10 +5,13 @@ import { openChildRecord } from './child_record';
 const unknownDay = 'unknown';
 
 /** Opens a record in which others write until they know who the person is. */
-export const openUnidentifiedRecord = (tables: Tables, createdAt: string): Readonly<Row<'patients'>> =>
-  openChildRecord(tables, {
-    fullName: 'Patient non identifié',
+export function openUnidentifiedRecord(tables: Tables, createdAt: string): Readonly<Row<'patients'>> {
+  // An accident brings several at once, and each has a bed and doses of her own.
+  const before = tables.patients.where(({ dateOfBirth }) => dateOfBirth === unknownDay).length;
+  return openChildRecord(tables, {
+    fullName: before === 0 ? 'Patient non identifié' : `Patient non identifié ${before + 1}`,
     dateOfBirth: unknownDay,
     sex: 'UNDISCLOSED',
     createdAt,
   });
+}
