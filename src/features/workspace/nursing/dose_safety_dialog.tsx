@@ -82,7 +82,7 @@ export function DoseSafetyDialog({ doseId, checked, give }: DoseSafetyDialogProp
           <LabelValueLine label="Patient" value={check.patient?.name ?? '—'} />
           <LabelValueLine
             label={pickLocalized('Né(e) le', 'Born')}
-            value={format.date(check.patient?.birth_date)}
+            value={check.patient?.birth_date ?? '—'}
           />
         </div>
         <div>
