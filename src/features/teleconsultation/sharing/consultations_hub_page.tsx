@@ -46,6 +46,7 @@ function Consultations({ patientId }: { patientId: string }) {
       title="Consultations"
       subtitle={isOthers ? <PatientName patientId={patientId} /> : isChildUnnamed && childName}
       extra={<ActingForBanner patientId={patientId} />}
+      wide={isOthers}
       onRefresh={() =>
         Promise.all([
           holders.invalidateQueries(patientConsultationsProvider(patientId)),
