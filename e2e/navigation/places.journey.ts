@@ -1,4 +1,3 @@
-import type { Page } from '@playwright/test';
 import { press } from '../filling_in';
 import { enter, expect, open, signIn, test, unlock } from '../tuvela';
 
@@ -134,26 +133,17 @@ test('what is typed stays while pages and dialogs open over it', async ({ page }
   }
 });
 
-/** How long the heading of a location takes to stand there, in milliseconds. */
-const openingTime = (page: Page, location: string): Promise<number> =>
-  page.evaluate(async (place) => {
-    const isThere = (heading: HTMLHeadingElement) => heading.checkVisibility() && !before.includes(heading);
-    const before = [...document.querySelectorAll('h1')];
-    const start = performance.now();
-    window.location.hash = place;
-    while (![...document.querySelectorAll('h1')].some(isThere)) await new Promise(requestAnimationFrame);
-    return performance.now() - start;
-  }, location);
-
-test('a page shows as soon as its file is there, and an address that leads nowhere says so', async ({
-  page,
-}) => {
+test('a page shows as soon as its file is there', async ({ page }) => {
+  await page.clock.install();
   await enter(page, 'patient');
-  const times: number[] = [];
-  for (const place of ['/legal', '/support', '/family', '/records', '/photos', '/connect-new'])
-    times.push(await openingTime(page, place));
-  // What loads would otherwise stand there for 300 ms each time, on the fastest phone too.
-  expect(Math.min(...times)).toBeLessThan(280);
+  // No time passes: whoever waits for a clock before it shows what has arrived never does.
+  await page.clock.pauseAt(Date.now() + 60_000);
+  await open(page, '/legal');
+  await expect(page.getByRole('heading', { level: 1, name: 'Conditions et confidentialité' })).toBeVisible();
+});
+
+test('an address that leads nowhere says so', async ({ page }) => {
+  await enter(page, 'patient');
   await open(page, '/nowhere');
   await page.getByRole('button', { name: "Aller à l'accueil" }).click();
   await expect(page).toHaveURL(/#\/$/);
