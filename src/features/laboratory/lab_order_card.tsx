@@ -1,3 +1,4 @@
+import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundBiotech from '~icons/ic/round-biotech';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { LabResultRow } from '../../../contract/laboratory';
@@ -6,6 +7,7 @@ import { usePickLocalized } from '../../core/text/language';
 import type { Tone } from '../../core/text/tone';
 import { useFormat } from '../../core/text/use_format';
 import { vocabulary } from '../../core/text/vocabulary';
+import { InfoNote } from '../../core/ui/facts/info_note';
 import { Card } from '../../core/ui/lists/card';
 import { Expandable } from '../../core/ui/lists/expandable';
 import { ListRow } from '../../core/ui/lists/list_row';
@@ -14,14 +16,12 @@ import styles from './lab_order_card.module.css';
 import { isAbnormal, isAlarming, type LabOrder, testsOf } from './lab_orders';
 import { resultFlags } from './result_flags';
 
-const orderStatuses = vocabulary(
-  {
-    RESULTED: ['Résultats complets', 'All results'],
-    PARTIALLY_RESULTED: ['Résultats partiels', 'Partial results'],
-    CANCELLED: ['Annulée', 'Cancelled'],
-  },
-  ['En attente', 'Pending'],
-);
+const settled = {
+  RESULTED: ['Résultats complets', 'All results'],
+  PARTIALLY_RESULTED: ['Résultats partiels', 'Partial results'],
+  CANCELLED: ['Annulée', 'Cancelled'],
+} as const;
+const orderStatuses = vocabulary(settled, ['En attente', 'Pending']);
 
 interface LabOrderCardProps {
   order: LabOrder;
@@ -38,10 +38,8 @@ export function LabOrderCard({ order, patientName, isLatest, isDanger }: LabOrde
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const tests = testsOf(order);
-  const kind =
-    order.category === 'IMAGING'
-      ? pickLocalized('Imagerie', 'Imaging')
-      : pickLocalized('Laboratoire', 'Laboratory');
+  const isImaging = order.category === 'IMAGING';
+  const kind = isImaging ? pickLocalized('Imagerie', 'Imaging') : pickLocalized('Laboratoire', 'Laboratory');
   const names = tests.map(({ name }) => name).join(', ') || kind;
   const facts = [orderStatuses.label(pickLocalized, order.status), kind, format.date(order.ordered_at)];
   return (
@@ -68,6 +66,19 @@ export function LabOrderCard({ order, patientName, isLatest, isDanger }: LabOrde
           />
         ))}
       </Expandable>
+      {!Object.hasOwn(settled, order.status) && (
+        <InfoNote icon={<IcOutlineInfo />} tone="blue">
+          {isImaging
+            ? pickLocalized(
+                "Pas encore fait ? Montrez la demande du médecin au centre d'imagerie.",
+                "Not done yet? Show the doctor's request to the imaging centre.",
+              )
+            : pickLocalized(
+                'Pas encore fait ? Montrez la demande du médecin au laboratoire.',
+                "Not done yet? Show the doctor's request to the laboratory.",
+              )}
+        </InfoNote>
+      )}
       {isDanger && <CriticalHelp patientId={order.patient_id} patientName={patientName} />}
     </Card>
   );

@@ -9,6 +9,7 @@ import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../assistant/ai_help_button';
+import { OwnDoctorButton } from '../care_team/own_doctor';
 import { LabOrderCard } from './lab_order_card';
 import { isDangerNow, type LabOrder, myLabOrdersProvider, testsOf } from './lab_orders';
 import styles from './my_results_page.module.css';
@@ -69,6 +70,7 @@ function Orders({ orders }: { orders: LabOrder[] }) {
           'Only results validated by a biologist or radiologist are shown. Discuss them with your doctor.',
         )}
       </p>
+      {latest && <OwnDoctorButton />}
       <BottomBar>
         {orders.some(({ patient_id }) => patient_id !== ownId) && (
           <p className={styles.note}>
