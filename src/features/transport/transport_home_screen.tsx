@@ -149,7 +149,7 @@ interface MissionRowsProps {
 }
 
 const MissionRows = ({ missions, organisationId }: MissionRowsProps) => (
-  <CardColumns>
+  <CardColumns inRows>
     {missions.map((mission) => (
       <MissionRow key={mission.id} mission={mission} organisationId={organisationId} />
     ))}

@@ -135,7 +135,7 @@ export function SpecimenBoardScreen({ organisationId }: { organisationId: string
         )}
       >
         {(specimens) => (
-          <CardColumns>
+          <CardColumns inRows>
             {specimens.map((specimen) => (
               <SpecimenCard key={specimen.id} specimen={specimen} onPress={() => handle(specimen)} />
             ))}
