@@ -61,7 +61,7 @@ function Section({ section: { title, headings = [], rows } }: { section: PdfSect
     <>
       <SectionTitle title={title} />
       {isWide ? (
-        <CardColumns>
+        <CardColumns inRows>
           {rows.map((row, index) => (
             <ListRow key={index} title={row[0]} subtitle={factsOf(row).join(' • ')} />
           ))}

@@ -1,10 +1,12 @@
 import type { MedicalTopic, MedicineSheetRow } from '../../../../contract/pharmacy/registry';
 import { usePickLocalized } from '../../../core/text/language';
+import { periodText } from '../../../core/text/period';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { labelled, useWording, type Wording } from '../../../core/text/wording';
 import { Card } from '../../../core/ui/lists/card';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
+import { SideBySide } from '../../../core/ui/pages/side_by_side';
 import { productDetailLine, productDisplayName, rdcStatusLabel, rdcStatusTone } from './medicine_words';
 import styles from './product_sheet.module.css';
 
@@ -52,44 +54,50 @@ export function ProductSheet({ product }: { product: MedicineSheetRow }) {
   const { medical, notice } = product;
   return (
     // biome-ignore lint/a11y/noNoninteractiveTabindex: there is nothing else from which the keyboard could scroll
-    <article className={styles.sheet} tabIndex={0}>
-      <div>
-        <h2 className={styles.name}>{productDisplayName(product)}</h2>
-        <p>{productDetailLine(pickLocalized, product)}</p>
-        <p className={styles.small}>
-          {labelled(pickLocalized, ['Code catalogue', 'Catalogue code'], product.code)}
-        </p>
-      </div>
-      <RegulatoryCard product={product} />
-      <EssentialMedicines entries={product.lnme ?? []} />
-
-      <section>
-        <SectionTitle title="Identification" />
-        <ProductValueRows labels={identification} values={product} />
-      </section>
-
-      <section className={styles.medical}>
-        <SectionTitle title={pickLocalized('Informations médicales', 'Medical information')} />
-        {!medical?.source && (
-          <p className={styles.unverified}>
-            {pickLocalized(
-              "Aucune information médicale vérifiée n'est encore enregistrée pour ce produit. Référez-vous à la notice officielle.",
-              'No verified medical information yet for this product. Refer to the official leaflet.',
-            )}
-          </p>
-        )}
-        <ProductValueRows labels={medicalTopics} values={medical ?? {}} />
-        {medical?.source && (
+    <article tabIndex={0}>
+      <SideBySide
+        beside={
+          <>
+            <section className={styles.medical}>
+              <SectionTitle title={pickLocalized('Informations médicales', 'Medical information')} />
+              {!medical?.source && (
+                <p className={styles.unverified}>
+                  {pickLocalized(
+                    "Aucune information médicale vérifiée n'est encore enregistrée pour ce produit. Référez-vous à la notice officielle.",
+                    'No verified medical information yet for this product. Refer to the official leaflet.',
+                  )}
+                </p>
+              )}
+              <ProductValueRows labels={medicalTopics} values={medical ?? {}} />
+              {medical?.source && (
+                <p className={styles.small}>
+                  {labelled(
+                    pickLocalized,
+                    'Source',
+                    `${medical.source} (${pickLocalized('vérifié le', 'checked on')} ${format.date(medical.verified_on)})`,
+                  )}
+                </p>
+              )}
+            </section>
+            {notice && <p className={styles.notice}>{notice}</p>}
+          </>
+        }
+      >
+        <div>
+          <h2 className={styles.name}>{productDisplayName(product)}</h2>
+          <p>{productDetailLine(pickLocalized, product)}</p>
           <p className={styles.small}>
-            {labelled(
-              pickLocalized,
-              'Source',
-              `${medical.source} (${pickLocalized('vérifié le', 'checked on')} ${format.date(medical.verified_on)})`,
-            )}
+            {labelled(pickLocalized, ['Code catalogue', 'Catalogue code'], product.code)}
           </p>
-        )}
-      </section>
-      {notice && <p className={styles.notice}>{notice}</p>}
+        </div>
+        <RegulatoryCard product={product} />
+        <EssentialMedicines entries={product.lnme ?? []} />
+
+        <section>
+          <SectionTitle title="Identification" />
+          <ProductValueRows labels={identification} values={product} />
+        </section>
+      </SideBySide>
     </article>
   );
 }
@@ -104,11 +112,7 @@ function RegulatoryCard({ product }: { product: MedicineSheetRow }) {
     <div className={styles.regulatory} style={toneStyle(rdcStatusTone(rdc_status))}>
       <strong className={styles.status}>{rdcStatusLabel(pickLocalized, rdc_status)}</strong>
       {rdc_amm_number && <p>{labelled(pickLocalized, ['N° AMM', 'Licence no.'], rdc_amm_number)}</p>}
-      {(registered || expires) && (
-        <p>
-          {format.date(registered)} → {format.date(expires)}
-        </p>
-      )}
+      {(registered || expires) && <p>{periodText(pickLocalized, format, registered, expires)}</p>}
       <p className={styles.small}>
         {labelled(
           pickLocalized,

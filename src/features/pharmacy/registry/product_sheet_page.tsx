@@ -22,7 +22,7 @@ export function ProductSheetPage({ productId, choiceLabel }: ProductSheetPagePro
   const pickLocalized = usePickLocalized();
   const sheet = useQuery(productSheetProvider(productId));
   return (
-    <SimplePage title={pickLocalized('Fiche produit', 'Product sheet')}>
+    <SimplePage title={pickLocalized('Fiche produit', 'Product sheet')} wide>
       <AsyncContent of={sheet}>
         {(product) =>
           product ? (
