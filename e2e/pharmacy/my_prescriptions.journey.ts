@@ -35,6 +35,12 @@ test('the code of a prescription is shown in flight mode after a restart, and a 
 }) => {
   await context.addInitScript(() => localStorage.setItem('tuvela.theme_mode', 'dark'));
   await enter(page, 'patient');
+  // A row may tell nobody for whom it is.
+  await page.route('**/rest/v1/prescriptions?*', async (route) => {
+    const response = await route.fetch();
+    const rows: { patient_id: string }[] = await response.json();
+    await route.fulfill({ response, json: rows.map(({ patient_id: _patient, ...row }) => row) });
+  });
   await open(page, '/prescriptions');
   await expect(card(page, 'Amoxicilline')).toBeVisible();
   await untilOpensOffline(page);

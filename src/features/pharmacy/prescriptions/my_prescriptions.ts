@@ -10,6 +10,7 @@ import type {
   PrescriptionVersionRow,
 } from '../../../../contract/pharmacy/prescriptions';
 import { currentHolders } from '../../../core/account/holders';
+import { onboardingStateProvider } from '../../../core/account/onboarding';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { keptCopy } from '../../../core/offline/kept_copy';
 import { allergiesLike } from '../../../core/patient/allergies_like';
@@ -54,10 +55,13 @@ async function readVersions(prescriptionIds: string[]): Promise<Version[]> {
 export const readTracking = async (): Promise<PrescriptionTrackingRow[]> =>
   (await callAppRpc('my_prescriptions_status')) ?? [];
 
+/** By patient. What names nobody counts as the signed-in person's own, as it does on the page. */
 async function readAllergies(prescriptions: readonly Prescription[]): Promise<Record<string, string[]>> {
-  const patientIds = [...new Set(prescriptions.flatMap(({ patient_id }) => patient_id ?? []))];
+  const holders = currentHolders();
+  const { patientId: ownId } = await holders.fetchQuery(onboardingStateProvider);
+  const patientIds = [...new Set(prescriptions.map(({ patient_id }) => patient_id ?? ''))];
   const known = patientIds.map(async (id) => {
-    const allergies = await currentHolders().fetchQuery(allergiesProvider(id));
+    const allergies = await holders.fetchQuery(allergiesProvider(id || (ownId ?? '')));
     return [id, allergies.map(({ substance }) => substance)] as const;
   });
   return Object.fromEntries(await Promise.all(known));
