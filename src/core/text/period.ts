@@ -8,7 +8,9 @@ export function periodText(
   first: string | null,
   last: string | null,
 ): string {
-  if (first && last) return `${format.date(first)} → ${format.date(last)}`;
-  if (first) return pickLocalized(`à partir du ${format.date(first)}`, `from ${format.date(first)}`);
-  return last ? pickLocalized(`jusqu'au ${format.date(last)}`, `until ${format.date(last)}`) : '';
+  const from = first && format.date(first);
+  const until = last && format.date(last);
+  if (from && until) return from === until ? from : `${from} → ${until}`;
+  if (from) return pickLocalized(`à partir du ${from}`, `from ${from}`);
+  return until ? pickLocalized(`jusqu'au ${until}`, `until ${until}`) : '';
 }

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import type { SavedReportRow } from '../../../contract/activity_reports';
 import { usePickLocalized } from '../../core/text/language';
+import { periodText } from '../../core/text/period';
 import { useFormat } from '../../core/text/use_format';
 import { LabelValueLine } from '../../core/ui/facts/label_value_line';
 import { Card } from '../../core/ui/lists/card';
@@ -45,7 +46,7 @@ function SavedReport({ row }: { row: SavedReportRow }) {
   const savedOn = `${pickLocalized('Enregistré le', 'Saved on')} ${format.date(created_at)}`;
   return (
     <Expandable
-      title={`${format.date(from)} → ${format.date(to)}`}
+      title={periodText(pickLocalized, format, from, to)}
       subtitle={savedOn + (ai_assisted ? pickLocalized(" • aidé par l'IA", ' • AI-assisted') : '')}
     >
       {summary !== null && <p>{summary}</p>}

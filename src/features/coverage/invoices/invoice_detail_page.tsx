@@ -4,6 +4,7 @@ import type { InvoiceDetailRow } from '../../../../contract/coverage/invoices';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
+import { periodText } from '../../../core/text/period';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
@@ -178,7 +179,7 @@ function Account({ invoice }: { invoice: InvoiceDetailRow }) {
           [pickLocalized('Organisme', 'Insurer'), invoice.insurer],
           [
             pickLocalized('Période des soins', 'Service period'),
-            `${format.date(invoice.service_from)} → ${format.date(invoice.service_to)}`,
+            periodText(pickLocalized, format, invoice.service_from, invoice.service_to),
           ],
         ]}
       />
