@@ -158,4 +158,6 @@ test('an insurer who signed in with her password alone gives her code, and goes 
   await press(page, 'Vérifier');
   await expect(page.getByRole('radio', { name: /^Toutes/ })).toBeVisible();
   await expect(button(page, 'Saisir le code')).toHaveCount(0);
+  await press(page, /TOS-2017-0093/);
+  await expect(page.getByRole('dialog')).toContainText('Se déclare déjà adhérent : vérifiez le numéro');
 });

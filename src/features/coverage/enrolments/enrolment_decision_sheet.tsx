@@ -2,21 +2,24 @@ import IcRoundArrowForward from '~icons/ic/round-arrow-forward';
 import IcRoundBlock from '~icons/ic/round-block';
 import IcRoundVerified from '~icons/ic/round-verified';
 import type { EnrolmentBoardRow } from '../../../../contract/coverage/console';
-import type { MembershipStatus } from '../../../../contract/coverage/memberships';
+import type { EnrolmentRow } from '../../../../contract/coverage/memberships';
 import { usePage } from '../../../core/navigation/page_context';
 import { usePickLocalized } from '../../../core/text/language';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { enrolmentStageLabel } from '../coverage_words';
+import { ApplicationAnswers } from './application_answers';
 import { type EnrolmentDecision, enrolmentMoves, offeredSteps } from './enrolments';
 
 interface EnrolmentDecisionSheetProps {
   row: EnrolmentBoardRow;
-  status: MembershipStatus | null;
+  /** Null as long as it isn't known. */
+  membership: EnrolmentRow | null;
 }
 
 /** What can become of an application as it stands. Closes with what is chosen. */
-export function EnrolmentDecisionSheet({ row, status }: EnrolmentDecisionSheetProps) {
+export function EnrolmentDecisionSheet({ row, membership }: EnrolmentDecisionSheetProps) {
+  const status = membership?.status ?? null;
   const steps = offeredSteps(status);
   const page = usePage();
   const pickLocalized = usePickLocalized();
@@ -24,6 +27,7 @@ export function EnrolmentDecisionSheet({ row, status }: EnrolmentDecisionSheetPr
   return (
     <DialogFrame title={[row.beneficiary, row.member_number].filter(Boolean).join(' • ')}>
       <p>{[row.offer, enrolmentStageLabel(pickLocalized, row.stage)].filter(Boolean).join(' • ')}</p>
+      {membership && <ApplicationAnswers of={membership} />}
       {steps.moves &&
         enrolmentMoves.map((move) => (
           <ListRow

@@ -5,11 +5,10 @@ import { vocabulary } from '../../../core/text/vocabulary';
 import pair from '../../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { ItemCard } from '../../../core/ui/lists/item_card';
+import { ApplicationAnswers } from '../enrolments/application_answers';
 import { offeredSteps } from '../enrolments/enrolments';
-import styles from './enrolment_card.module.css';
 import { useInsurerAction } from './use_insurer_action';
 
 const enrolmentStatuses = vocabulary(
@@ -28,18 +27,6 @@ const enrolmentStatuses = vocabulary(
   ['Terminée ou suspendue', 'Ended or suspended'],
 );
 
-/** What the membership form has asked. */
-const formWords = vocabulary({
-  occupation: ['Profession', 'Occupation'],
-  employer: ['Employeur', 'Employer'],
-  dependants: ['Personnes à charge', 'Dependants'],
-  phone: ['Téléphone de contact', 'Contact phone'],
-  notes: ['Remarques', 'Notes'],
-});
-
-/** Puts the answers into the order of the form: the backend has none. */
-const unanswered = Object.fromEntries(Object.keys(formWords.options).map((name) => [name, null]));
-
 interface EnrolmentCardProps {
   enrolment: EnrolmentRow;
   organisationId: string;
@@ -48,28 +35,13 @@ interface EnrolmentCardProps {
 /** Somebody who has asked for a membership, with what the organisation has to know before it answers. */
 export function EnrolmentCard({ enrolment, organisationId }: EnrolmentCardProps) {
   const pickLocalized = usePickLocalized();
-  const { patient_name, offer_name, member_number, record_number, enrollment_form, status } = enrolment;
-  const answers = Object.entries({ ...unanswered, ...enrollment_form }).filter(([, answer]) => answer);
+  const { patient_name, offer_name, member_number, record_number, status } = enrolment;
   return (
     <ItemCard
       title={patient_name ?? ''}
       subtitle={[offer_name, member_number, record_number].filter(Boolean).join(' · ')}
     >
-      {enrolment.existing_member && (
-        <p className={styles.check}>
-          {pickLocalized(
-            'Se déclare déjà adhérent : vérifiez le numéro',
-            'Says they are already a member: check the number',
-          )}
-        </p>
-      )}
-      {answers.length > 0 && (
-        <div className={styles.answers}>
-          {answers.map(([key, answer]) => (
-            <LabelValueLine key={key} label={formWords.label(pickLocalized, key)} value={answer} />
-          ))}
-        </div>
-      )}
+      <ApplicationAnswers of={enrolment} />
       {status !== 'PENDING_ACTIVATION' && (
         <StatusChip
           label={enrolmentStatuses.label(pickLocalized, status ?? 'ACTIVE')}
