@@ -49,6 +49,14 @@ export function MembershipCard({ membership }: { membership: Membership }) {
         }
         tone={membershipStatuses.tone(status)}
       />
+      {status === 'PENDING_ACTIVATION' && card?.stage === 'AWAITING_PAYMENT' && (
+        <p>
+          {pickLocalized(
+            "Payez la première prime à l'organisme : il active ensuite votre couverture.",
+            'Pay the first premium to the insurer, who then activates your cover.',
+          )}
+        </p>
+      )}
       {detail && <InsurersWords {...detail} />}
       {detail && isRunning(membership) && <WhatIsCovered {...detail} />}
       {status !== 'CANCELLED' && <InsurerContact insurer={organisation} />}
