@@ -35,7 +35,7 @@ function judge(
   const plan = tables.insurancePlans.get(planId);
   if (!plan) return ['INFO_REQUIRED'];
   const line = plan.coverage.find((each) => each.category === category);
-  if (!line || line.excluded) return ['EXCLUDED', plan.exclusions];
+  if (!line || line.excluded) return ['EXCLUDED', 'Cette offre ne couvre pas ce soin.'];
   if (paidFrom !== null && serviceDate < paidFrom)
     return ['EXCLUDED', `Délai de carence jusqu'au ${paidFrom.split('-').reverse().join('/')}`];
   const isAuthorised = tables.priorAuthorisations.find(

@@ -6,6 +6,7 @@ import { formatMinorFixed } from '../../../core/text/money';
 import { periodText } from '../../../core/text/period';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import styles from './coverage_result_card.module.css';
@@ -60,6 +61,8 @@ export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageRe
     [pickLocalized('Référence', 'Reference'), check.reference],
   ];
   const canBill = check.member_id !== null && result !== 'NOT_ACTIVE' && result !== 'PROVIDER_NOT_IN_NETWORK';
+  // Nobody is led to bill what the insurer won't pay.
+  const InvoiceButton = result === 'ACTIVE_ELIGIBLE' ? PrimaryButton : OutlinedButton;
   return (
     <section ref={card} className={styles.card} style={toneStyle(coverageResults.tone(result))} role="status">
       <h2 className={styles.title}>{coverageResults.label(pickLocalized, result)}</h2>
@@ -81,7 +84,7 @@ export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageRe
         )}
       </p>
       {canBill && (
-        <PrimaryButton
+        <InvoiceButton
           label={pickLocalized('Préparer la facture', 'Prepare the invoice')}
           icon={<IcOutlineReceiptLong />}
           onPress={onInvoice}
