@@ -50,6 +50,7 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
   await enter(insurer, 'insurance');
   await open(insurer, '/coverage?tab=agreements');
   const agreement = itemCard(insurer, agreed);
+  await expect(agreement).toContainText('NFS Numération : 12.50 USD');
   await agreement.getByRole('button', { name: 'Signer' }).click();
   await expect(agreement).toContainText('Actif');
 
