@@ -61,6 +61,10 @@ export const childQuestions = [
     assumed: 'UNDISCLOSED',
   },
   {
+    kind: 'note',
+    text: ['Nécessaire pour les courbes de croissance.', 'Needed for the growth charts.'],
+  },
+  {
     kind: 'select',
     look: 'rows',
     name: 'relationship',

@@ -29,6 +29,8 @@ export const growthChartProvider = (patientId: string, indicator: GrowthIndicato
   queryOptions({
     queryKey: ['growth_chart', patientId, indicator],
     queryFn: () => callAppRpc('growth_chart', { p_patient: patientId, p_indicator: indicator }),
+    // She may have measured the child since.
+    staleTime: 0,
   });
 
 export const noDiagnosis: Wording = [

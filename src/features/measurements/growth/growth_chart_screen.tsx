@@ -1,18 +1,23 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
+import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundCircle from '~icons/ic/round-circle';
 import IcRoundPictureAsPdf from '~icons/ic/round-picture-as-pdf';
 import IcRoundTrendingFlat from '~icons/ic/round-trending-flat';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import type { GrowthChartAnswer, GrowthIndicator } from '../../../../contract/measurements/growth';
+import type { MeasurementTypeCode } from '../../../../contract/measurements/measurement_types';
+import { useRepresentedPatient } from '../../../core/account/active_patient';
 import { usePage } from '../../../core/navigation/page_context';
-import { isPageOnTop } from '../../../core/navigation/page_stack';
+import { isPageOnTop, push } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { type Tone, toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording, type Wording } from '../../../core/text/wording';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { Card } from '../../../core/ui/lists/card';
@@ -22,6 +27,7 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_guard';
 import { SideBySide } from '../../../core/ui/pages/side_by_side';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { useMeasurementPages } from '../measurement_pages';
 import styles from './growth.module.css';
 import {
   growthChartProvider,
@@ -41,6 +47,12 @@ const legend: readonly (readonly [Tone, Wording])[] = [
   ['blue', ["Mesures de l'enfant", "Child's measurements"]],
 ];
 
+/** What is measured for a curve, where that isn't the weight. */
+const measuredFor: Partial<Record<GrowthIndicator, MeasurementTypeCode>> = {
+  LHFA: 'HEIGHT',
+  HCFA: 'HEAD_CIRCUMFERENCE',
+};
+
 interface GrowthChartScreenProps {
   patientId: string;
   name: string;
@@ -54,6 +66,8 @@ export function GrowthChartScreen({ patientId, name }: GrowthChartScreenProps) {
   const page = usePage();
   const [indicator, setIndicator] = useState<GrowthIndicator>('WFA');
   const chart = useQuery(growthChartProvider(patientId, indicator));
+  const { add } = useMeasurementPages();
+  const isParent = useRepresentedPatient()?.id === patientId;
   const sharing = useMutation({
     mutationFn: () =>
       exportGrowthReport({
@@ -91,13 +105,26 @@ export function GrowthChartScreen({ patientId, name }: GrowthChartScreenProps) {
           value={indicator}
           onChange={setIndicator}
         />
-        <AsyncContent of={chart}>{(answer) => <Growth answer={answer} />}</AsyncContent>
+        <AsyncContent of={chart}>
+          {(answer) => (
+            <Growth
+              answer={answer}
+              onAdd={isParent ? () => push(add(measuredFor[indicator] ?? 'BODY_WEIGHT')) : undefined}
+            />
+          )}
+        </AsyncContent>
       </SimplePage>
     </ScreenRecordingGuard>
   );
 }
 
-function Growth({ answer }: { answer: GrowthChartAnswer }) {
+interface GrowthProps {
+  answer: GrowthChartAnswer;
+  /** For a parent, who measures the child herself. */
+  onAdd?: () => void;
+}
+
+function Growth({ answer, onAdd }: GrowthProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   if (answer.available !== true) {
@@ -106,6 +133,13 @@ function Growth({ answer }: { answer: GrowthChartAnswer }) {
         {pickLocalized(
           'Le sexe à la naissance et la date de naissance sont nécessaires pour les références OMS.',
           'Sex at birth and date of birth are required for the WHO references.',
+        )}
+        {/* Only the operator can enter them later. */}
+        {onAdd && (
+          <TextButton
+            label={pickLocalized('Écrire au support Tuvela', 'Write to Tuvela support')}
+            onPress={() => push('/support')}
+          />
         )}
       </InfoNote>
     );
@@ -116,6 +150,13 @@ function Growth({ answer }: { answer: GrowthChartAnswer }) {
       beside={
         <>
           <Points {...answer} points={points ?? []} />
+          {onAdd && (
+            <TonalButton
+              icon={<IcRoundAdd />}
+              label={pickLocalized('Ajouter une mesure', 'Add a measurement')}
+              onPress={onAdd}
+            />
+          )}
           <p className={styles.small}>{text(noDiagnosis)}</p>
           {sources?.map(({ title, version }) => (
             <p key={title} className={styles.small}>
