@@ -33,13 +33,38 @@ export function answerTransfer(
   status: 'ACCEPTED' | 'REJECTED',
   note: string | null,
 ): void {
-  const { transferRequests, emergencies } = world.tables;
+  const { transferRequests, emergencies, plannedAdmissions } = world.tables;
   const { requestedByUserId } = transferRequests.update(id, { status, note });
   // Whom it can't take is still with the responder, who looks for another one.
   if (status === 'REJECTED' && emergencies.get(id)) {
     emergencies.update(id, { status: 'ON_SITE', organisationId: null });
   }
+  // Whoever plans stays reads it among them.
+  if (plannedAdmissions.get(id) && !emergencies.get(id)) return;
   world.notify(requestedByUserId, { category: 'TRANSFER_DECIDED', titleKey: 'notifTransferDecided' });
+}
+
+/** Whoever was expected stands at the reception: those of the department take her in as anybody who is brought to them. */
+export function announceArrival(world: World, plannedId: string, requestedByUserId: string): void {
+  const { tables, clock } = world;
+  const { departmentId } = tables.plannedAdmissions.mustGet(plannedId);
+  const { organisationId } = tables.departments.mustGet(departmentId);
+  const toDepartmentId = staffedDepartment(world, departmentId);
+  tables.transferRequests.insert({
+    id: plannedId,
+    patientId: null,
+    fromOrganisationId: null,
+    toOrganisationId: organisationId,
+    toDepartmentId,
+    requestedByUserId,
+    reason: 'Admission planifiée',
+    status: 'REQUESTED',
+    note: null,
+    createdAt: clock.now(),
+  });
+  for (const userId of receptionOf(world, organisationId, toDepartmentId)) {
+    world.notify(userId, { category: 'TRANSFER_REQUESTED', titleKey: 'notifTransferRequested' });
+  }
 }
 
 /** The facility finds who is coming: its staff among what waits for them, and whoever runs it among the planned stays. */

@@ -187,7 +187,7 @@ test('a refused renewal leaves a hospital approved while the earlier paper holds
   expect(application?.documents?.at(-1)).toMatchObject({ status: 'REJECTED', reason: 'Illisible' });
 });
 
-test('what became of a planned admission is noted once, and makes no stay', async () => {
+test('what became of a planned admission is noted once, and whoever has come gets the bed that was kept', async () => {
   const planned = async (label: string) =>
     ((await manager.call('facility_planned_admissions', { p_org, p_from: '2020-01-01' })) ?? []).find(
       ({ patient_label }) => patient_label === label,
@@ -209,6 +209,11 @@ test('what became of a planned admission is noted once, and makes no stay', asyn
   const kept = seedBedId('Salle des hommes', 'G');
   expect(await bed(kept)).toMatchObject({ state: 'RESERVED' });
   expect(await planned('Ilunga Kabwe Fidèle')).toMatchObject({ bed: 'Salle des hommes / G' });
-  await manager.call('assign_bed', { p_bed: kept, p_admission: seedId('admission Roger') });
-  expect(await planned('Ilunga Kabwe Fidèle')).toMatchObject({ bed: null });
+
+  // Those of the department hear that somebody waits at the reception, and take him into it.
+  const p_department = seedWardId;
+  await doctor.call('decide_transfer', { p_transfer: p_id, p_accept: true, p_department, p_note: null });
+  expect(await bed(kept)).toMatchObject({ state: 'OCCUPIED' });
+  expect(await planned('Ilunga Kabwe Fidèle')).toMatchObject({ status: 'ADMITTED', bed: null });
+  expect(await stayOf('Ilunga Kabwe Fidèle')).toMatchObject({ bed: 'Salle des hommes / G' });
 });

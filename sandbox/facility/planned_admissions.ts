@@ -1,6 +1,6 @@
 import type { PlannedAdmissionOutcome, StayProcedures } from '../../contract/facility/stays';
 import { shortestText } from '../../contract/written_texts';
-import { answerTransfer } from '../emergency/hand_over';
+import { announceArrival, answerTransfer } from '../emergency/hand_over';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
@@ -70,6 +70,9 @@ export const plannedAdmissionProcedures: Implementation<
     // Somebody from an emergency is on her way, with a responder who must hear that there is no place.
     if (p.status === 'CANCELLED' && tables.transferRequests.get(p_id)?.status === 'REQUESTED') {
       answerTransfer(world, p_id, 'REJECTED', statusReason);
+    }
+    if (p.status === 'ADMITTED' && !tables.transferRequests.get(p_id)) {
+      announceArrival(world, p_id, caller.mustBeSignedIn());
     }
     // Whoever has come still needs it, until her stay gets a bed.
     if (p.status !== 'ADMITTED' && planned.bedId !== null) {

@@ -5,11 +5,16 @@ import { openChildRecord } from './child_record';
 const unknownDay = 'unknown';
 
 /** Opens a record in which others write until they know who the person is. */
-export function openUnidentifiedRecord(tables: Tables, createdAt: string): Readonly<Row<'patients'>> {
+export function openUnidentifiedRecord(
+  tables: Tables,
+  createdAt: string,
+  knownAs?: string,
+): Readonly<Row<'patients'>> {
   // An accident brings several at once, and each has a bed and doses of her own.
-  const before = tables.patients.where(({ dateOfBirth }) => dateOfBirth === unknownDay).length;
+  const nobody = 'Patient non identifié';
+  const before = tables.patients.where(({ fullName }) => fullName.startsWith(nobody)).length;
   return openChildRecord(tables, {
-    fullName: before === 0 ? 'Patient non identifié' : `Patient non identifié ${before + 1}`,
+    fullName: knownAs ?? (before === 0 ? nobody : `${nobody} ${before + 1}`),
     dateOfBirth: unknownDay,
     sex: 'UNDISCLOSED',
     createdAt,

@@ -53,6 +53,20 @@ function takeOver(world: World, patientId: string, reason: string, department: D
   moveFreeBeds(tables, department.id, -1);
 }
 
+/** Whose stay was planned is known by that name; who comes from an emergency may have none. */
+const expectedAs = ({ emergencies, plannedAdmissions }: Tables, id: string): string | undefined =>
+  emergencies.get(id) ? undefined : plannedAdmissions.get(id)?.patientLabel;
+
+/** The bed that was reserved for her is hers, unless another department has taken her. */
+function layInKeptBed(tables: Tables, plannedId: string, patientId: string, departmentId: string): void {
+  const planned = tables.plannedAdmissions.get(plannedId);
+  const stay = tables.admissions.find((each) => each.patientId === patientId && each.dischargedAt === null);
+  if (!stay || !planned?.bedId || planned.departmentId !== departmentId) return;
+  tables.admissions.update(stay.id, { bedId: planned.bedId });
+  tables.beds.update(planned.bedId, { state: 'AVAILABLE', note: null, since: stay.admittedAt });
+  tables.plannedAdmissions.update(plannedId, { bedId: null });
+}
+
 export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_brief' | 'decide_transfer'>> =
   {
     transfer_brief({ p_transfer }, caller, tables, world) {
@@ -78,8 +92,11 @@ export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_b
       if (p_accept) {
         const department = tables.departments.mustGet(params.p_department ?? '');
         caller.must(department.organisationId === transfer.toOrganisationId);
-        const patientId = transfer.patientId ?? openUnidentifiedRecord(tables, world.clock.now()).id;
+        const patientId =
+          transfer.patientId ??
+          openUnidentifiedRecord(tables, world.clock.now(), expectedAs(tables, p_transfer)).id;
         takeOver(world, patientId, transfer.reason, department);
+        layInKeptBed(tables, p_transfer, patientId, department.id);
         world.notifySideOf(patientId, {
           category: 'HOSPITAL_ADMISSION',
           titleKey: 'notifHospitalAdmission',
