@@ -14,6 +14,7 @@ import type { Problems } from '../../core/form/form_map';
 import { missingAnswer } from '../../core/form/form_problems';
 import { textOf } from '../../core/form/text_answer';
 import { useWhileOpen } from '../../core/navigation/page_context';
+import { push } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
 import type { Wording } from '../../core/text/wording';
@@ -135,8 +136,8 @@ export function TransportRequestForm({ patientId, patientLabel }: TransportReque
           ),
         )
       }
-      save={({ service, pickup, destination, reason, info, priority, basis }, { createOnce }) =>
-        createOnce(
+      save={async ({ service, pickup, destination, reason, info, priority, basis }, { createOnce }) => {
+        await createOnce(
           {
             list: myMissionsProvider,
             rowsOf: (rows) => rows,
@@ -154,8 +155,14 @@ export function TransportRequestForm({ patientId, patientLabel }: TransportReque
             priority,
             priority_basis: basis,
           },
-        )
-      }
+        );
+        // On the page of the missions it stands in the list.
+        if (patientId === null) return;
+        showMessageSnack(pickLocalized('Demande de transport envoyée.', 'Transport request sent.'), {
+          label: pickLocalized('Suivre', 'Follow'),
+          onPress: () => void push('/transport'),
+        });
+      }}
     >
       <p className={styles.warning}>
         {pickLocalized(
