@@ -154,6 +154,10 @@ export async function untilWritten(page: Page, ...typed: string[]): Promise<void
   await expect.poll(missing, { message: 'not written down on the phone', intervals: [50] }).toEqual([]);
 }
 
+/** Waits until nothing of it is left on the phone. */
+export const untilForgotten = (page: Page, text: string): Promise<void> =>
+  expect.poll(async () => (await page.evaluate(readWritten)).includes(text)).toBe(false);
+
 /** Waits until the phone holds all files by which what has been opened shows without a network too. */
 export async function untilOpensOffline(page: Page): Promise<void> {
   const isStored = async () => {

@@ -11,6 +11,7 @@ import {
   open,
   test,
   unlock,
+  untilForgotten,
   untilOpensOffline,
   untilWritten,
 } from '../tuvela';
@@ -162,6 +163,7 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
   await expect(status(crew, 'Mission terminée')).toBeVisible();
   await expect(crew.getByRole('button', { name: /^→|Annuler/ })).toHaveCount(0);
   // Once it is over, her phone holds nothing of the patient any more.
+  await untilForgotten(crew, 'Marché central');
   await context.setOffline(true);
   await crew.reload();
   await unlock(crew);
