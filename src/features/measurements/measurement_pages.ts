@@ -24,7 +24,8 @@ export function useMeasurementPages() {
     /** These two are about the phone and its owner. */
     phone: '/measurements/phone' as const,
     devices: '/measurements/devices' as const,
-    add(type?: string) {
+    /** Whoever measures a child without more words looks for a fever. */
+    add(type: string | undefined = about ? 'BODY_TEMPERATURE' : undefined) {
       const query = type ? (`type=${encodeURIComponent(type)}` as const) : ('' as const);
       if (about) return `${locationAbout('/measurements/add', about.id, about.label)}&${query}` as const;
       return `/measurements/add?${query}` as const;
