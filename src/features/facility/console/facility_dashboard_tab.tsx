@@ -1,6 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { Fragment } from 'react';
+import IcRoundAddHomeWork from '~icons/ic/round-add-home-work';
 import IcRoundDomain from '~icons/ic/round-domain';
+import type { FacilityDashboardRow } from '../../../../contract/facility/facilities';
 import { usePickLocalized } from '../../../core/text/language';
 import { labelled, useWording } from '../../../core/text/wording';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -17,6 +19,11 @@ interface FacilityDashboardTabProps extends FacilityTabProps {
   open: (rows: Indicator['opens']) => void;
 }
 
+/** Whoever has just been let in sees nothing but zeros, and not where to begin. */
+const lacksServices = ({ organization, services }: FacilityDashboardRow): boolean =>
+  ['HOSPITAL', 'CLINIC', 'HEALTH_CENTER'].includes(organization?.type ?? '') &&
+  Object.values(services ?? {}).every((count) => !count);
+
 /** How the facility stands now, in twenty figures. */
 export function FacilityDashboardTab({ facilityId, open }: FacilityDashboardTabProps) {
   const pickLocalized = usePickLocalized();
@@ -27,6 +34,18 @@ export function FacilityDashboardTab({ facilityId, open }: FacilityDashboardTabP
       <AsyncContent of={dashboard}>
         {(loaded) => (
           <>
+            {lacksServices(loaded) && (
+              <ListRow
+                leading={<IcRoundAddHomeWork />}
+                tone="blue"
+                title={pickLocalized("Déclarez d'abord vos services", 'Declare your services first')}
+                subtitle={pickLocalized(
+                  'Les lits, les soignants et les séjours en dépendent.',
+                  'Beds, health workers and stays depend on them.',
+                )}
+                onPress={() => open({ tab: 'services' })}
+              />
+            )}
             {indicatorGroupsOf(loaded).map(({ title, indicators }) => (
               <Fragment key={String(title)}>
                 <SectionTitle title={text(title)} />
