@@ -36,8 +36,11 @@ export type RecordOverview = Omit<RecordOverviewRow, ListName> & {
   [Name in ListName]: NonNullable<RecordOverviewRow[Name]>;
 };
 
+/** What the backend has left out is as unknown as what it answers with null. */
 const withLists = (overview: RecordOverviewRow): RecordOverview =>
   ({
     ...overview,
+    age: overview.age ?? null,
+    height_cm: overview.height_cm ?? null,
     ...Object.fromEntries(lists.map((name) => [name, overview[name] ?? []])),
   }) as RecordOverview;
