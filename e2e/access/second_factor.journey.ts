@@ -38,7 +38,7 @@ test('a doctor confirms her sign-ins with an authenticator application', async (
   await page.getByLabel('Votre réponse').fill('Au marché');
   await page.getByRole('button', { name: 'Envoyer' }).tap();
   await expect(page.getByText('Un agent examine votre demande')).toBeVisible();
-  await decide(sandbox, 'approve_recovery', 'Au marché');
+  await decide(sandbox, 'approve_recovery', 'LOST_PHONE Réponse');
   // She reads the mail, and comes back.
   await coverPage(page, true);
   await coverPage(page, false);

@@ -68,7 +68,7 @@ function ChangedPhone() {
     );
   }
   const isAsked = overview.recovery_requests?.some(({ status }) => status === 'INFO_REQUESTED');
-  if (isAsked) return <AgentQuestion overview={overview} />;
+  if (isAsked) return <AgentQuestion overview={overview} reason="LOST_PHONE" />;
   return (
     <>
       <InfoNote icon={<IcRoundHourglassTop />} tone="orange">

@@ -101,9 +101,15 @@ function AccountRecoveryDialog({ reason }: { reason: RecoveryReason }) {
   );
 }
 
+interface AgentAnswerProps {
+  request: RecoveryRequestRow;
+  /** Why somebody asks where she is: a request doesn't tell for what it was made. */
+  reason: RecoveryReason;
+}
+
 /** Answers an agent who has asked for more. */
-export const answerAgent = (request: RecoveryRequestRow): Promise<void> =>
-  pushView<void>(<AgentAnswerDialog request={request} />, 'dialog');
+export const answerAgent = (answered: AgentAnswerProps): Promise<void> =>
+  pushView<void>(<AgentAnswerDialog {...answered} />, 'dialog');
 
 const agentQuestions = [
   {
@@ -120,9 +126,9 @@ const agentQuestions = [
 /** As much of a question as has room beside the longest answer. */
 const longestQuote = 80;
 
-function AgentAnswerDialog({ request }: { request: RecoveryRequestRow }) {
+function AgentAnswerDialog({ request, reason }: AgentAnswerProps) {
   const pickLocalized = usePickLocalized();
-  const send = useRecoveryRequest('OTHER', request);
+  const send = useRecoveryRequest(reason, request);
   const asked = request.user_note ?? '';
   const quote = asked.length > longestQuote ? `${asked.slice(0, longestQuote - 1)}…` : asked;
   const quoting = (message: string) =>
@@ -133,7 +139,7 @@ function AgentAnswerDialog({ request }: { request: RecoveryRequestRow }) {
     <FormDialog
       // Should only the former request be gone, what she has typed waits where she asks anew.
       name="account_recovery"
-      about="OTHER"
+      about={reason}
       title={pickLocalized("Répondre à l'agent", 'Answer the agent')}
       saveLabel={pickLocalized('Envoyer', 'Send')}
       questions={agentQuestions}

@@ -23,7 +23,7 @@ export function AccountSecurityPage() {
       <AsyncContent of={overview}>
         {(known) => (
           <>
-            <AgentQuestion overview={known} />
+            <AgentQuestion overview={known} reason="OTHER" />
             <IdentityCard overview={known} />
             <PossibleAccountCard overview={known} />
             <ContactSections overview={known} />

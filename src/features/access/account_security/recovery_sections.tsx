@@ -2,7 +2,7 @@ import { useMutation, useQueryClient } from '@tanstack/react-query';
 import IcRoundHelpOutline from '~icons/ic/round-help-outline';
 import IcRoundHistory from '~icons/ic/round-history';
 import IcRoundManageAccounts from '~icons/ic/round-manage-accounts';
-import type { RecoveryRequestRow } from '../../../../contract/access/account_security';
+import type { RecoveryReason, RecoveryRequestRow } from '../../../../contract/access/account_security';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
@@ -52,7 +52,7 @@ export function PossibleAccountCard({ overview }: { overview: IdentityOverview }
 }
 
 /** What an agent still has to know before she can decide on a recovery. */
-export function AgentQuestion({ overview }: { overview: IdentityOverview }) {
+export function AgentQuestion({ overview, reason }: { overview: IdentityOverview; reason: RecoveryReason }) {
   const pickLocalized = usePickLocalized();
   const asked = overview.recovery_requests?.find(({ status }) => status === 'INFO_REQUESTED');
   if (!asked) return null;
@@ -65,7 +65,10 @@ export function AgentQuestion({ overview }: { overview: IdentityOverview }) {
         )}
       </h2>
       {asked.user_note && <p>{asked.user_note}</p>}
-      <PrimaryButton label={pickLocalized('Répondre', 'Answer')} onPress={() => answerAgent(asked)} />
+      <PrimaryButton
+        label={pickLocalized('Répondre', 'Answer')}
+        onPress={() => answerAgent({ request: asked, reason })}
+      />
     </section>
   );
 }
