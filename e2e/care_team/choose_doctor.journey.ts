@@ -72,9 +72,15 @@ test('a new patient chooses her general doctor, who accepts', async ({ page, bro
   await send(page);
   await expect(page.getByText('Demande envoyée : le médecin vous répondra.')).toBeVisible();
   await expect(page.getByText('En attente de la réponse du médecin')).toHaveCount(1);
-  await press(page, 'Demander');
+  await expect(page.getByRole('button', { name: /^Demande envoyée/ })).toBeDisabled();
+  // Another phone that doesn't know of it yet asks again.
+  await page.route('**/rpc/my_follow_requests', (route) => route.fulfill({ json: [] }));
+  await page.reload();
+  await unlock(page);
+  await ask(page, 'patrick générale');
   await send(page);
   await expect(page.getByRole('alert')).toContainText('Une demande attend déjà la réponse de ce médecin.');
+  await page.unroute('**/rpc/my_follow_requests');
   await page.getByRole('dialog').getByRole('button', { name: 'Annuler' }).click();
   await page.goBack();
   await expect(page.getByRole('button', { name: /^Médecin généraliste : demande envoyée/ })).toBeVisible();

@@ -107,6 +107,7 @@ test('a patient pays the private doctor who has accepted her, and who then follo
   await field(page, /^Nom, spécialité/).fill('Mukendi');
   await expect(page.getByText('1 médecin')).toBeVisible();
   await press(page, 'Demander');
+  await expect(page.getByRole('dialog')).toContainText(/25,00\sUSD par mois, à payer quand/);
   await press(page, 'Envoyer la demande');
   await expect(page.getByText('En attente de la réponse du médecin')).toBeVisible();
   await decide(sandbox, 'accept_follow', 'Kambale');

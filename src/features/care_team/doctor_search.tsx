@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcOutlineFilterAlt from '~icons/ic/outline-filter-alt';
 import IcRoundFilterAlt from '~icons/ic/round-filter-alt';
@@ -18,6 +19,7 @@ import { aboutDoctor } from './doctor_row';
 import styles from './doctor_search.module.css';
 import { FollowFiltersPanel, noFilters } from './follow_filters_panel';
 import { FollowRequestDialog } from './follow_request_dialog';
+import { myFollowRequestsProvider } from './follow_requests';
 import { hasFoundNobody, professionalDirectory } from './professional_directory';
 
 /** The directory of doctors, each of whom can be asked to follow the patient. */
@@ -38,6 +40,11 @@ export function DoctorSearch({ kind }: { kind: FollowKind }) {
     isEmpty: hasFoundNobody,
   });
   const total = search.results.data?.total;
+  const { data: requests = [] } = useQuery(myFollowRequestsProvider);
+  const isAsked = ({ name }: DirectoryRow) =>
+    requests.some(
+      (request) => request.status === 'PENDING' && request.kind === kind && request.doctor_name === name,
+    );
 
   async function requestDoctorFollow(doctor: DirectoryRow) {
     const isSent = await pushView<true>(<FollowRequestDialog doctor={doctor} kind={kind} />, 'dialog');
@@ -102,7 +109,12 @@ export function DoctorSearch({ kind }: { kind: FollowKind }) {
             {doctors.map((doctor) => (
               <ItemCard key={doctor.user_id} {...aboutDoctor(doctor)}>
                 <TonalButton
-                  label={pickLocalized('Demander', 'Request')}
+                  label={
+                    isAsked(doctor)
+                      ? pickLocalized('Demande envoyée', 'Request sent')
+                      : pickLocalized('Demander', 'Request')
+                  }
+                  disabled={isAsked(doctor)}
                   onPress={() => requestDoctorFollow(doctor)}
                 />
               </ItemCard>

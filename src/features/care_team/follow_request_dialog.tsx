@@ -1,4 +1,4 @@
-import { useQueryClient } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import {
   type DirectoryRow,
   type FollowKind,
@@ -9,6 +9,8 @@ import { callAppRpc } from '../../core/backend/backend';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
 import { usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
+import { privateDoctorPlan, subscriptionPlansProvider } from '../payments/subscription_plans';
 import { explainFollowRequest } from './follow_request_sentences';
 import { followKinds, myFollowRequestsProvider, renewMyDoctors } from './follow_requests';
 
@@ -84,6 +86,24 @@ export function FollowRequestDialog({ doctor, kind }: FollowRequestDialogProps) 
       <p>
         <strong>{followKinds.label(pickLocalized, kind)}</strong>
       </p>
+      {kind === 'PRIVATE' && <PriceOfPrivateDoctor />}
     </FormDialog>
+  );
+}
+
+/** Nobody asks for what she can't pay. */
+function PriceOfPrivateDoctor() {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const plan = privateDoctorPlan(useQuery(subscriptionPlansProvider).data ?? []);
+  if (!plan) return null;
+  const price = format.minorAmount(plan.price_minor, plan.currency);
+  return (
+    <p>
+      {pickLocalized(
+        `${price} par mois, à payer quand le médecin a accepté.`,
+        `${price} per month, to be paid once the doctor has accepted.`,
+      )}
+    </p>
   );
 }

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import type { SubscriptionPlanRow } from '../../../contract/payments';
 import { readBackendClient } from '../../core/backend/backend';
 import { mustHold } from '../../core/backend/json_map';
 
@@ -22,3 +23,7 @@ export const subscriptionPlansProvider = queryOptions({
     });
   },
 });
+
+/** What a patient pays for a doctor of her own. */
+export const privateDoctorPlan = (plans: readonly SubscriptionPlanRow[]) =>
+  plans.find(({ revenue_class }) => revenue_class === 'PROVIDER_REVENUE');
