@@ -68,7 +68,9 @@ export const recordProcedures: Implementation<RecordProcedures> = {
       blood_group_verified: summary.blood_group_verified,
       allergies: (summary.allergies ?? []).map(({ substance }) => substance),
       conditions: (summary.conditions ?? []).map(({ label }) => label),
-      treatments: (summary.treatments ?? []).map(({ name, strength, dose }) => joined(name, strength, dose)),
+      treatments: (summary.treatments ?? []).map(({ name, strength, dose }) =>
+        [joined(name, strength), dose].filter(Boolean).join(' · '),
+      ),
       insurance: (summary.insurance ?? [])
         .filter(({ status }) => status === 'ACTIVE')
         .map(({ insurer, member_number }) => joined(insurer, member_number)),

@@ -1,15 +1,18 @@
 import { useMutation } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
+import IcRoundCall from '~icons/ic/round-call';
 import IcRoundQrCodeScanner from '~icons/ic/round-qr-code-scanner';
 import type { SharedSummaryRow } from '../../../../contract/record/record';
 import { callAppRpc } from '../../../core/backend/backend';
 import { mustBeOk, refusalSentences } from '../../../core/errors/refusal';
+import { callAddress } from '../../../core/platform/emergency_numbers';
 import { contactRelationLabel } from '../../../core/reference/contact_relations';
 import { ageInYears } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
+import { LinkButton } from '../../../core/ui/buttons/link_button';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
@@ -151,6 +154,13 @@ function SharedSummary({ summary }: { summary: SharedSummaryRow }) {
           ]
             .filter(Boolean)
             .join(' — ')}
+        />
+      )}
+      {emergency_contact?.name && emergency_contact.phone && (
+        <LinkButton
+          icon={<IcRoundCall />}
+          label={pickLocalized(`Appeler ${emergency_contact.name}`, `Call ${emergency_contact.name}`)}
+          href={callAddress(emergency_contact.phone)}
         />
       )}
       <p className={styles.log}>
