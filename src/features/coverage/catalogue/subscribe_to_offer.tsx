@@ -4,11 +4,15 @@ import type { CatalogueOfferRow, CatalogueOrganisationRow } from '../../../../co
 import { usePage } from '../../../core/navigation/page_context';
 import { goTo, isPageOpen, type OpenPage, pushView } from '../../../core/navigation/page_stack';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { InfoNote } from '../../../core/ui/facts/info_note';
+import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { rereadCoverage } from '../membership/insurance_overview';
+import { InsurerContact } from '../membership/membership_standing';
+import { premiumByPeriod } from './insurance_catalog';
 import { MembershipFormSheet } from './membership_form_sheet';
 
 /** What a member agrees to. */
@@ -59,6 +63,7 @@ export async function subscribeToOffer({ page, holders, pickLocalized, organisat
 function RequestSentDialog({ organisation, offer, memberNumber }: Subscription & { memberNumber: string }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
+  const format = useFormat();
   return (
     <DialogFrame
       title={pickLocalized("Demande d'adhésion envoyée", 'Membership request sent')}
@@ -70,8 +75,13 @@ function RequestSentDialog({ organisation, offer, memberNumber }: Subscription &
           `Your member number: ${memberNumber}. The membership will be active once the insurer receives the first premium.`,
         )}
       </InfoNote>
-      {offer.payment_terms && <p>{offer.payment_terms}</p>}
-      {organisation.claims_contact && <p>{organisation.claims_contact}</p>}
+      <LabelValueLine
+        label={pickLocalized('À payer', 'To pay')}
+        value={[premiumByPeriod(pickLocalized, format, offer), offer.payment_terms]
+          .filter(Boolean)
+          .join('. ')}
+      />
+      <InsurerContact insurer={organisation.name} />
     </DialogFrame>
   );
 }
