@@ -16,7 +16,10 @@ async function sourcesOf(
 ): Promise<WorkSource[]> {
   if (isCareProfession(accountKind))
     return (await import('./clinical_work')).clinicalWork(holders, accountKind);
-  return orgId ? (await import('./organisation_work')).organisationWork(holders, accountKind, orgId) : [];
+  if (!orgId) return [];
+  return accountKind === 'INSURANCE'
+    ? (await import('./insurer_work')).insurerWork(holders, orgId)
+    : (await import('./organisation_work')).organisationWork(holders, accountKind, orgId);
 }
 
 /** Whatever can be read of what waits. Only where nothing can is it a failure: then what was known stays. */

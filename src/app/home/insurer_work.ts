@@ -1,0 +1,61 @@
+import type { QueryClient } from '@tanstack/react-query';
+import { complaintsProvider, isOpenComplaint } from '../../features/coverage/complaints/complaints';
+import { enrolmentBoardProvider, isUndecided } from '../../features/coverage/enrolments/enrolments';
+import { groupOf } from '../../features/coverage/invoices/invoice_groups';
+import { invoicesProvider } from '../../features/coverage/invoices/invoices';
+import type { WorkSource } from './read_waiting_work';
+
+/** What waits for whoever runs an insurer. */
+export const insurerWork = (holders: QueryClient, organisationId: string): WorkSource[] => {
+  const tab = (name: string) => `/coverage?org=${encodeURIComponent(organisationId)}&tab=${name}` as const;
+  return [
+    {
+      told: ['notifInvoiceSubmitted'],
+      async read() {
+        const invoices = await holders.fetchQuery(invoicesProvider(organisationId));
+        const countOf = (group: string) => invoices.filter(({ status }) => groupOf(status) === group).length;
+        return [
+          {
+            label: ['Factures à contrôler', 'Invoices to review'],
+            count: countOf('review'),
+            opens: tab('invoices'),
+          },
+          {
+            label: ['Factures à payer', 'Invoices to pay'],
+            count: countOf('pay'),
+            opens: tab('invoices'),
+          },
+        ];
+      },
+    },
+    {
+      told: ['notifInsuranceSubscriptionRequest'],
+      async read() {
+        const asked = (await holders.fetchQuery(enrolmentBoardProvider(organisationId))).filter(isUndecided);
+        return [
+          {
+            label: ["Demandes d'adhésion", 'Membership requests'],
+            count: asked.length,
+            first: asked[0]?.beneficiary ?? null,
+            opens: tab('enrolments'),
+          },
+        ];
+      },
+    },
+    {
+      told: ['notifCoverageComplaint'],
+      async read() {
+        const complaints = await holders.fetchQuery(complaintsProvider(organisationId));
+        const open = complaints.filter(isOpenComplaint);
+        return [
+          {
+            label: ['Réclamations', 'Complaints'],
+            count: open.length,
+            first: open[0]?.subject ?? null,
+            opens: tab('complaints'),
+          },
+        ];
+      },
+    },
+  ];
+};
