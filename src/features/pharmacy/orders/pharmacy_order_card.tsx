@@ -8,6 +8,7 @@ import { labelled, useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { ItemCard } from '../../../core/ui/lists/item_card';
@@ -86,21 +87,24 @@ export function PharmacyOrderCard({ order, organisationId, place }: PharmacyOrde
       )}
       <p className={styles.total}>{labelled(pickLocalized, 'Total', formatOrderAmount(order.total_minor))}</p>
       {steps.length > 0 && (
-        <div key={`${order.status} ${place}`} className={styles.steps}>
-          {steps.map(({ asks, label }) => {
-            const StepButton = asks === next ? NextButton : OutlinedButton;
-            const isAsked = isPending && variables === asks;
-            return (
-              <StepButton
-                key={asks}
-                label={text(label)}
-                busy={isAsked}
-                disabled={isPending && !isAsked}
-                onPress={() => mutate(asks)}
-              />
-            );
-          })}
-        </div>
+        // The same patient may have ordered several times.
+        <WhatAbout value={[order.patient_name, format.moment(order.created_at)].filter(Boolean).join(', ')}>
+          <div key={`${order.status} ${place}`} className={styles.steps}>
+            {steps.map(({ asks, label }) => {
+              const StepButton = asks === next ? NextButton : OutlinedButton;
+              const isAsked = isPending && variables === asks;
+              return (
+                <StepButton
+                  key={asks}
+                  label={text(label)}
+                  busy={isAsked}
+                  disabled={isPending && !isAsked}
+                  onPress={() => mutate(asks)}
+                />
+              );
+            })}
+          </div>
+        </WhatAbout>
       )}
     </ItemCard>
   );
