@@ -3,7 +3,17 @@ import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice } from '../../sandbox/test_client';
 import { choice, field, fill, part, photograph, press } from '../filling_in';
 import { readStoredFiles } from '../platform/stored_files';
-import { confirmSignOut, expect, loseAnswer, open, signIn, test, unlock, untilWritten } from '../tuvela';
+import {
+  confirmSignOut,
+  coverPage,
+  expect,
+  loseAnswer,
+  open,
+  signIn,
+  test,
+  unlock,
+  untilWritten,
+} from '../tuvela';
 import {
   addDocuments,
   addExpiryDates,
@@ -41,12 +51,13 @@ async function signOut(page: Page): Promise<void> {
 }
 
 /** Once the team has said yes, the application opens at home. */
-async function startWorking(context: BrowserContext, sandbox: Sandbox, name: string): Promise<void> {
+async function startWorking(context: BrowserContext, sandbox: Sandbox, name: string): Promise<Page> {
   await decide(sandbox, 'approve_application', name);
   const page = await context.newPage();
   await open(page, '/');
   await unlock(page);
   await expect(page.getByRole('navigation').getByText('Accueil')).toBeVisible();
+  return page;
 }
 
 test('a nurse applies across a cut network and a restart, sends a better photo, and is let in', async ({
@@ -97,7 +108,12 @@ test('a nurse applies across a cut network and a restart, sends a better photo, 
   await press(later, 'Actualiser');
   await expect(later.getByText('Ce diplôme est celui')).toBeVisible();
   await expect(sent).toBeHidden();
-  await startWorking(context, sandbox, 'FURAHA');
+
+  const working = await startWorking(context, sandbox, 'FURAHA');
+  await decide(sandbox, 'suspend_application', 'FURAHA', { reason: 'Plainte en cours d’examen.' });
+  await coverPage(working, true);
+  await coverPage(working, false);
+  await expect(working.getByText('Plainte en cours')).toBeVisible();
 });
 
 test('a hospital names its director, answers what comes back, and is let in', async ({

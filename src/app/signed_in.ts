@@ -3,7 +3,7 @@ import { currentHolders } from '../core/account/holders';
 import { loadOnboardingState, onboardingStateProvider } from '../core/account/onboarding';
 import { toAppError } from '../core/errors/app_error';
 import { addRoutes, goTo, readCurrentLocation } from '../core/navigation/page_stack';
-import { whenIdle } from '../core/platform/app_lifecycle';
+import { onResume, whenIdle } from '../core/platform/app_lifecycle';
 import { repeatUntilReachable } from '../core/platform/network';
 import { withTimeLimit } from '../core/platform/time_limit';
 import { hasUnsentApplication } from '../features/dossier/filing/kept_application';
@@ -31,6 +31,16 @@ async function catchUp(): Promise<void> {
   await holders.refetchQueries({ predicate: ({ state }) => state.status === 'error' });
 }
 
+/** Whoever is suspended while her application is open would only find empty lists, and refusals without a reason. */
+async function noticeApproval(): Promise<void> {
+  const holders = currentHolders();
+  const { queryKey } = onboardingStateProvider;
+  const known = holders.getQueryData(queryKey);
+  if (!known || known.isPatient || known.isKept) return;
+  const now = await loadOnboardingState().catch(() => null);
+  if (now && now.approved !== known.approved) holders.setQueryData(queryKey, now);
+}
+
 /** Reports the onboarding state and each of its changes; a reload counts as loading. */
 export function followOnboarding(report: (onboarding: Onboarding) => void): () => void {
   const observer = new QueryObserver(currentHolders(), onboardingStateProvider);
@@ -54,11 +64,13 @@ export function followOnboarding(report: (onboarding: Onboarding) => void): () =
     }
   };
   const stop = observer.subscribe(update);
+  const stopNoticing = onResume(() => void noticeApproval());
   const homeIsRead = readHomeAhead();
   void update(observer.getCurrentResult());
   return () => {
     latest += 1;
     stopAsking?.();
+    stopNoticing();
     stop();
   };
 }
