@@ -2,12 +2,12 @@ import { useQuery } from '@tanstack/react-query';
 import IcOutlinePerson from '~icons/ic/outline-person';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import type { StaffRegisterRow } from '../../../../contract/facility/staff';
-import { foldForSearch } from '../../../core/text/fold_for_search';
 import { usePickLocalized } from '../../../core/text/language';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionOfRows } from '../../../core/ui/lists/row_columns';
 import { orgStaffProvider } from '../../dossier/affiliations/affiliations';
 import type { Colleague } from './staff_declaration_form';
+import { undeclared } from './undeclared';
 
 interface ConfirmedColleaguesProps {
   facilityId: string;
@@ -23,16 +23,7 @@ export function ConfirmedColleagues({ facilityId, declared, words, onPress }: Co
   const pickLocalized = usePickLocalized();
   const { data: staff = [] } = useQuery(orgStaffProvider(facilityId));
   if (!declared) return null;
-  const names = new Set(declared.map(({ name }) => foldForSearch(name)));
-  const searched = foldForSearch(words).split(/\s+/);
-  const colleagues = staff.filter(({ status, full_name, license_number }) => {
-    const said = foldForSearch(`${full_name} ${license_number}`);
-    return (
-      status === 'CONFIRMED' &&
-      !names.has(foldForSearch(full_name ?? '')) &&
-      searched.every((word) => said.includes(word))
-    );
-  });
+  const colleagues = undeclared(staff, declared, words);
   if (colleagues.length === 0) return null;
   return (
     <SectionOfRows
