@@ -5,7 +5,8 @@ import type { Plugin } from 'vite';
 
 /**
  * Pages that a phone holds before anybody has opened them, because they are needed where there is no network: the most
- * important first. What the home page loads itself is there anyway.
+ * important first, with the forms that open from them in files of their own. What the home page loads itself is there
+ * anyway.
  */
 const pages = {
   patient: [
@@ -15,6 +16,8 @@ const pages = {
     'pharmacy/medicines/my_medicines_screen',
     'family/my_children_page',
     'family/child_page',
+    'record/overview/add_allergy_dialog',
+    'record/vaccinations/birth_data_sheet',
     'record/vaccinations/vaccination_record_page',
     'pharmacy/prescriptions/my_prescriptions_page',
     'coverage/cards/my_coverage_page',
@@ -35,6 +38,9 @@ const pages = {
     'patient_page/my_patients_page',
     'patient_page/pro_patient_screen',
     'workspace/nursing/patient_care_view',
+    'workspace/tasks/care_task_form',
+    'record/vaccinations/birth_data_sheet',
+    'care_team/specialist_referral_sheet',
     'maternity/pregnancy/pregnancy_record_page',
     'connect/inbox/connect_tab',
     'connect/messages/conversation_page',

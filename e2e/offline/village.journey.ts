@@ -112,6 +112,10 @@ test('five days in a village: a mother reads what she had read, and what she wri
   await press(phone, /Daniella/);
   await sees(phone, /^Aucune alerte de mesures le /);
   await sees(phone, born);
+  // A form in a file of its own opens as its page does.
+  await press(phone, 'Ajouter');
+  await field(phone, 'Substance ou médicament').fill('Arachide');
+  await press(phone, 'Annuler');
   await press(phone, /^Calendrier vaccinal/);
   await sees(phone, /^Fait · prévu le/);
   await open(phone, '/records/card');
@@ -175,4 +179,7 @@ test('a nurse finds her patients in a village, and what she writes at the bed wa
   later = await startLater(later, 5);
   await goToBed();
   await expect(field(later, 'Température')).toHaveValue('38,5');
+  await later.getByRole('tab', { name: 'Tâches' }).click();
+  await press(later, 'Planifier un soin');
+  await field(later, 'Titre').fill('Refaire le pansement');
 });
