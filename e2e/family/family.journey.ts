@@ -56,6 +56,20 @@ test('a mother registers a child, reads the record that an agent opens, and is b
   await expect(row).toContainText('Photo floue');
   await press(page, /^Envoyer un autre justificatif/);
   await expect(field(page, "Nom complet de l'enfant")).toHaveValue('Ilunga Nsimba Esther');
+  // On a slow line nobody types into a form that the answer would then replace.
+  let answer = () => {};
+  const line = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route('**/rpc/my_represented_patients', async (route) => {
+    await line;
+    await route.continue();
+  });
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText('Chargement…')).toBeVisible();
+  answer();
+  await expect(field(page, "Nom complet de l'enfant")).toHaveValue('Ilunga Nsimba Esther');
   await photograph(page, 'Justificatif du lien');
   await page.getByRole('checkbox').check();
   await press(page, 'Envoyer pour vérification');
