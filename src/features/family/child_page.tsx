@@ -84,12 +84,6 @@ function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
   useWhileOpen(() => actFor({ id, label: name }));
   return (
     <>
-      <MissingName child={child} />
-      <MeasurementAlertsCard patientId={id} isKept />
-      <DueNow people={[{ id, name }]} isTheirPage />
-      <MissedReadingsCard patientId={id} />
-      <AllergiesCard patientId={id} name={name} />
-      <RecordTiles patientId={id} name={name} />
       <ListRow
         leading={<IcRoundChildCare />}
         title={pickLocalized("Tableau de bord de l'enfant", "Child's dashboard")}
@@ -101,6 +95,12 @@ function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
           .filter(Boolean)
           .join(' · ')}
       />
+      <MissingName child={child} />
+      <MeasurementAlertsCard patientId={id} isKept />
+      <DueNow people={[{ id, name }]} isTheirPage />
+      <MissedReadingsCard patientId={id} />
+      <AllergiesCard patientId={id} name={name} />
+      <RecordTiles patientId={id} name={name} />
       <BirthDataCard patientId={id} isKept />
       <ChildDoctorsCard patientId={id} name={name} />
       <AppointmentTiles patientId={id} name={name} />
