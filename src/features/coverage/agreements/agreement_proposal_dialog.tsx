@@ -32,10 +32,8 @@ const questions = [
   {
     kind: 'text',
     name: 'tariffs',
-    label: [
-      `Tarifs en ${planCurrency} : code=libellé=prix ; …`,
-      `Tariffs in ${planCurrency}: code=label=price ; …`,
-    ],
+    label: ['Tarifs : code=libellé=prix ; …', 'Tariffs: code=label=price ; …'],
+    hint: [`Prix en ${planCurrency}`, `Prices in ${planCurrency}`],
     lines: 3,
     check: tariffProblem,
   },

@@ -108,6 +108,7 @@ function DossierCard({ name, status, code, extension_masked, request, documents,
           </small>
         )}
       </p>
+      <h3>{pickLocalized('Pièces', 'Documents')}</h3>
       {lacking.map(({ label_fr, label_en }) => (
         <ListRow
           key={label_fr}

@@ -42,8 +42,6 @@ export function PrescriptionLineFields({ number, onRemove }: PrescriptionLineFie
   const { value: unit } = useFormField('quantityUnit');
   const title = `${pickLocalized('Médicament', 'Medicine')} ${number}`;
   const chosen = product.value as MedicineRow | null;
-  /** The only one needs no number before it has a name. */
-  const isNamed = Boolean(chosen ?? onRemove);
 
   async function choose() {
     const found = await openCataloguePicker({
@@ -58,25 +56,20 @@ export function PrescriptionLineFields({ number, onRemove }: PrescriptionLineFie
   }
 
   return (
-    <section
-      className={styles.line}
-      {...(isNamed ? { 'aria-labelledby': titleId } : { 'aria-label': title })}
-    >
-      {isNamed && (
-        <header className={styles.header}>
-          <h2 id={titleId} className={styles.title}>
-            {title}
-            {chosen && <span className={styles.name}>{textOf(name)}</span>}
-          </h2>
-          {onRemove && (
-            <IconButton
-              label={`${pickLocalized('Supprimer', 'Delete')} — ${title}`}
-              icon={<IcOutlineDelete />}
-              onPress={onRemove}
-            />
-          )}
-        </header>
-      )}
+    <section className={styles.line} aria-labelledby={titleId}>
+      <header className={styles.header}>
+        <h2 id={titleId} className={styles.title}>
+          {title}
+          {chosen && <span className={styles.name}>{textOf(name)}</span>}
+        </h2>
+        {onRemove && (
+          <IconButton
+            label={`${pickLocalized('Supprimer', 'Delete')} — ${title}`}
+            icon={<IcOutlineDelete />}
+            onPress={onRemove}
+          />
+        )}
+      </header>
       {chosen ? (
         <ChosenProduct product={chosen} onChange={() => product.changeAll(namedBy(null))} />
       ) : (
