@@ -3,9 +3,10 @@ import type { MedicationDoseRow, MedicationPlanRow } from '../../../../contract/
 import { currentHolders } from '../../../core/account/holders';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { mustHold } from '../../../core/backend/json_map';
+import { userIdOrNull } from '../../../core/backend/stored_session';
 import { toAppError } from '../../../core/errors/app_error';
 import { showErrorSnack } from '../../../core/navigation/snack';
-import { type KeptCopy, keptCopy, kindAbout } from '../../../core/offline/kept_copy';
+import { type KeptCopy, keptCopy, kindAbout, writeCachedSnapshot } from '../../../core/offline/kept_copy';
 import { allergiesLike } from '../../../core/patient/allergies_like';
 import { allergiesProvider } from '../../../core/patient/known_allergies';
 import { localNow, realTime, serverNow } from '../../../core/state/server_clock';
@@ -125,6 +126,7 @@ export async function recordDose(
   reason: string | null,
 ): Promise<boolean> {
   const { queryKey } = medicinesOverviewProvider(patient_id);
+  const owner = userIdOrNull();
   const isTaken = reason === null;
   let isRecorded = true;
   try {
@@ -136,7 +138,7 @@ export async function recordDose(
       p_client_event_id: eventIdOf(`${id} ${reason}`),
     });
     const status = isTaken ? 'TAKEN' : 'SKIPPED';
-    holders.setQueryData(
+    const shown = holders.setQueryData(
       queryKey,
       (known) =>
         known && {
@@ -147,6 +149,9 @@ export async function recordDose(
           },
         },
     );
+    // She may put the phone away before they have been read again, and take it twice where there is no network.
+    if (shown?.savedAt === null && owner && owner === userIdOrNull())
+      await writeCachedSnapshot(kindAbout('meds', patient_id), owner, shown.data).catch(() => {});
   } catch (failure) {
     if (toAppError(failure).kind !== 'doseAlreadyRecorded') throw failure;
     showErrorSnack(failure);

@@ -1,0 +1,22 @@
+import { QueryClient } from '@tanstack/react-query';
+import { expect, test, vi } from 'vitest';
+import { kindAbout, readCachedSnapshot } from '../../../core/offline/kept_copy';
+import { medicinesOverviewProvider, recordDose } from './my_medicines';
+
+const files = vi.hoisted(() => new Map<string, Uint8Array>());
+vi.mock('../../../core/offline/encrypted_file_store', () => ({
+  readEncryptedFile: async (name: string) => files.get(name) ?? null,
+  writeEncryptedFile: async (name: string, bytes: Uint8Array) => files.set(name, bytes),
+}));
+vi.mock('../../../core/backend/stored_session', () => ({ userIdOrNull: () => 'anna' }));
+vi.mock('../../../core/backend/backend', () => ({ callAppRpc: async () => null }));
+
+test('a dose that was taken is on the phone before anything is read again', async () => {
+  const holders = new QueryClient();
+  const dose = { id: 'noon', plan_id: 'p', patient_id: 'anna', scheduled_at: '', status: 'SCHEDULED' };
+  const { queryKey } = medicinesOverviewProvider('anna');
+  holders.setQueryData(queryKey, { data: { plans: [], doses: [dose] }, savedAt: null });
+  expect(await recordDose(holders, dose, null)).toBe(true);
+  const kept = await readCachedSnapshot(kindAbout('meds', 'anna'), 'anna');
+  expect(kept?.data).toMatchObject({ doses: [{ id: 'noon', status: 'TAKEN' }] });
+});
