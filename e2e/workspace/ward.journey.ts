@@ -250,8 +250,13 @@ test('a worklist is worked off, to the medicine that a pharmacy has not got', as
   await expect(page.getByText(/L'ancienne ordonnance reste valable/)).toBeHidden();
   await expect(page.getByText(/^Ordonnance signée/)).toBeVisible();
   await open(page, '/pro/worklist');
-  await expect(item('Prélèvement')).toBeVisible();
   await expect(item('Demande de substitution')).toBeHidden();
+  // Somebody has to take it again, and is told what.
+  await item('Prélèvement').click();
+  await press(page, 'Créer une tâche');
+  await expect(page.getByLabel('Titre')).toHaveValue(
+    'Prélèvement à refaire • Troponine, Ionogramme\u00a0: Hémolysé',
+  );
 
   await open(page, '/tasks');
   await page.getByRole('radio', { name: 'Alertes' }).check({ force: true });

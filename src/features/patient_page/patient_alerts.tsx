@@ -10,6 +10,7 @@ import { acknowledgeAlert } from '../workspace/tasks/acknowledge_alert';
 import { ClinicalAlertCard } from '../workspace/tasks/clinical_alert_card';
 import { alertCenterProvider, isGrave } from '../workspace/tasks/clinical_alerts';
 import { useOpenReadings } from './open_readings';
+import { SpecimensToRedo } from './specimens_to_redo';
 
 /** Whatever is open about a patient: critical results, missed treatments and rules, and her readings. The grave come first. */
 export function PatientAlerts({ patientId }: { patientId: string }) {
@@ -44,6 +45,7 @@ export function PatientAlerts({ patientId }: { patientId: string }) {
   return (
     <>
       <AsyncContent of={alerts}>{() => cards(true)}</AsyncContent>
+      <SpecimensToRedo patientId={patientId} />
       <MeasurementAlertsCard
         patientId={patientId}
         onOpen={useOpenReadings(patientId)}

@@ -22,7 +22,7 @@ import { type Option, SelectField } from '../../../core/ui/fields/select_field';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { careTaskCategories, careTaskPriorities } from './care_task_words';
 import { taskAssigneesProvider, taskBoardProvider, taskLists } from './care_tasks';
-import type { TaskPatient } from './open_care_task_form';
+import type { TaskPatient, TaskProposal } from './open_care_task_form';
 
 /** The choices that name nobody. */
 const [me, noDepartment] = ['me', 'none'];
@@ -83,13 +83,19 @@ const questions = [
   { kind: 'own', name: 'departmentId', read: (value: unknown) => textOf(value) || noDepartment, view: null },
 ] as const satisfies Questions;
 
-export function CareTaskForm({ patient }: { patient?: TaskPatient }) {
+interface CareTaskFormProps {
+  patient?: TaskPatient;
+  proposal?: TaskProposal;
+}
+
+export function CareTaskForm({ patient, proposal }: CareTaskFormProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   return (
     <FormDialog
       name="task"
-      about={patient?.patientId ?? 'without a patient'}
+      about={[patient?.patientId ?? 'without a patient', proposal?.title].filter(Boolean).join(' ')}
+      start={proposal}
       title={pickLocalized('Nouvelle tâche', 'New task')}
       saveLabel={pickLocalized('Créer la tâche', 'Create task')}
       questions={questions}

@@ -1,3 +1,4 @@
+import type { NewCareTask } from '../../../../contract/workspace/tasks';
 import { lazyPage } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
 
@@ -6,8 +7,11 @@ export interface TaskPatient {
   label: string;
 }
 
+/** What is proposed where the task follows from something else. */
+export type TaskProposal = Pick<NewCareTask, 'title' | 'category'>;
+
 const careTaskForm = lazyPage(async () => (await import('./care_task_form')).CareTaskForm);
 
 /** Plans a task, for a patient or for none; whether one was created. */
-export const openCareTaskForm = async (patient?: TaskPatient): Promise<boolean> =>
-  (await pushView<boolean>(careTaskForm({ patient }), 'sheet')) === true;
+export const openCareTaskForm = async (patient?: TaskPatient, proposal?: TaskProposal): Promise<boolean> =>
+  (await pushView<boolean>(careTaskForm({ patient, proposal }), 'sheet')) === true;
