@@ -11,18 +11,28 @@ const waitingLinks: Decision['subjects'] = ({ guardianships, patients, profiles 
       label: `${profiles.get(guardianUserId)?.fullName}: ${patients.get(patientId)?.fullName}`,
     }));
 
-/** Whoever was born with a midwife of Tuvela has a record already, by whatever name she is registered later. */
-const recordsFromBirth = ({ newborns, patients }: Tables, registered: Readonly<Row<'patients'>>) =>
-  newborns
-    .all()
-    .map(({ id }) => patients.mustGet(id))
-    .filter(({ id, dateOfBirth }) => id !== registered.id && dateOfBirth === registered.dateOfBirth);
+/**
+ * Whoever was born with a midwife of Tuvela has a record already, by whatever name she is registered later, and so has
+ * whom another of her family has registered. In a second one her vaccines and allergies would be missing.
+ */
+const earlierRecords = (
+  { newborns, patients, guardianships }: Tables,
+  { id: registeredId, dateOfBirth }: Readonly<Row<'patients'>>,
+) =>
+  patients.where(
+    (patient) =>
+      patient.id !== registeredId &&
+      patient.dateOfBirth === dateOfBirth &&
+      (newborns.get(patient.id) !== undefined ||
+        guardianships.find((link) => link.patientId === patient.id && link.status === 'VERIFIED') !==
+          undefined),
+  );
 
 /** The links that wait, each with the records that the child's paper may be about. */
 const linksWithRecord: Decision['subjects'] = (tables) =>
   waitingLinks(tables).flatMap(({ id, label }) => {
     const registered = tables.patients.mustGet(tables.guardianships.mustGet(id).patientId);
-    return recordsFromBirth(tables, registered).map((child) => ({
+    return earlierRecords(tables, registered).map((child) => ({
       id: `${id} ${child.id}`,
       label: `${label} is ${child.fullName}, ${child.recordNumber}`,
     }));
@@ -78,7 +88,7 @@ export const familyDecisions: Record<string, Decision> = {
     decide: (id, { tables }) => tables.guardianships.update(id, { status: 'VERIFIED' }),
   },
   link_to_birth_record: {
-    title: "Verify a child's link, with the record from their birth",
+    title: "Verify a child's link, with the record that the child has already",
     subjects: linksWithRecord,
     decide(id, { tables }) {
       const [linkId = '', childId = ''] = id.split(' ');

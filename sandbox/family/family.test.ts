@@ -49,6 +49,21 @@ const linksTo = (childId: string) =>
     .where(({ patientId }) => patientId === childId)
     .map(({ guardianUserId, status }) => [guardianUserId, status]);
 
+function register(fullName: string, dateOfBirth: string, guardianUserId: string): void {
+  const createdAt = world.clock.now();
+  const { id } = openChildRecord(world.tables, { fullName, dateOfBirth, sex: 'FEMALE', createdAt });
+  world.tables.guardianships.insert({
+    id: seedId(`link ${fullName}`),
+    guardianUserId,
+    patientId: id,
+    relationship: 'LEGAL_GUARDIAN',
+    status: 'PENDING',
+    rejectionReason: null,
+    proofPath: null,
+    createdAt,
+  });
+}
+
 function decideFirst(name: string): void {
   const decision = familyDecisions[name];
   decision?.decide(decision.subjects(world.tables)[0]?.id ?? '', world, {});
@@ -66,27 +81,22 @@ test('whoever had a child before she had an account acts for her once she has ta
 
 test('a child who is registered after a birth with a midwife keeps the record from that day, under her name', () => {
   const { childId } = giveBirth();
-  const { patients, guardianships } = world.tables;
+  const { patients } = world.tables;
   const before = patients.all().length;
-  const link = (fullName: string, years: number) => {
-    const [dateOfBirth, createdAt] = [world.clock.today({ years }), world.clock.now()];
-    const { id } = openChildRecord(world.tables, { fullName, dateOfBirth, sex: 'FEMALE', createdAt });
-    guardianships.insert({
-      id: seedId(`link ${fullName}`),
-      guardianUserId: grandmother,
-      patientId: id,
-      relationship: 'LEGAL_GUARDIAN',
-      status: 'PENDING',
-      rejectionReason: null,
-      proofPath: null,
-      createdAt,
-    });
-  };
-  link('Ilunga Aimée', -2);
+  register('Ilunga Aimée', world.clock.today({ years: -2 }), grandmother);
   expect(familyDecisions.link_to_birth_record?.subjects(world.tables), 'born on another day').toEqual([]);
-  link('Ilunga Esther', 0);
+  register('Ilunga Esther', world.clock.today(), grandmother);
   decideFirst('link_to_birth_record');
   expect(linksTo(childId)).toEqual([[grandmother, 'VERIFIED']]);
   expect(patients.get(childId)).toMatchObject({ fullName: 'Ilunga Esther', sex: 'FEMALE' });
   expect(patients.all()).toHaveLength(before + 1);
+});
+
+test('a father who registers the child whom the mother has registered shares her record', () => {
+  const nathan = seedId('patient Nathan');
+  const [father, before] = [seedUserId('PARAMEDIC'), linksTo(nathan)];
+  register('Nathan Ilunga', world.tables.patients.mustGet(nathan).dateOfBirth, father);
+  decideFirst('link_to_birth_record');
+  expect(linksTo(nathan)).toEqual([...before, [father, 'VERIFIED']]);
+  expect(world.tables.patients.mustGet(nathan).fullName).toBe('Ilunga Nsimba Nathan');
 });

@@ -5,20 +5,21 @@ import { displayName } from '../../core/account/represented_patients';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { labelled } from '../../core/text/wording';
-import { awaitedLinksProvider, forgetAwaitedLink } from '../../features/family/awaited_links';
+import { rememberAnswer, seenLinksProvider } from '../../features/family/seen_links';
 import { PromptCard } from './prompt_card';
 
 /** Tells that the check of her link with a child has ended since she last looked. */
 export function LinkNewsCard() {
   const pickLocalized = usePickLocalized();
-  const { data: awaited = [] } = useQuery(awaitedLinksProvider);
-  const family = useQuery({ ...keptFamilyProvider, enabled: awaited.length > 0, staleTime: 0 });
+  const { data: seen } = useQuery(seenLinksProvider);
+  const family = useQuery({ ...keptFamilyProvider, enabled: seen?.isAwaiting === true, staleTime: 0 });
+  if (!seen?.isAwaiting) return null;
   const leave = (id: string, location: '/family' | `/family/${string}`) => {
-    void forgetAwaitedLink(id);
+    void rememberAnswer(id);
     void push(location);
   };
   return family.data?.data
-    .filter(({ patient_id }) => awaited.includes(patient_id))
+    .filter(({ patient_id }) => !seen.answered.includes(patient_id))
     .map((child) => {
       const { patient_id: id, status } = child;
       if (status === 'VERIFIED') {

@@ -36,7 +36,7 @@ export const keptNames = {
   /** What she has seen of the check of her identity, which name she has asked for, and whose link is being checked: nothing else tells her the end. */
   'tuvela.seen_identity.v1': 'unfinished',
   'tuvela.asked_name.v1': 'unfinished',
-  'tuvela.awaited_links.v1': 'unfinished',
+  'tuvela.seen_links.v1': 'unfinished',
   /** The names of doctors with whom she has an appointment, which holds none. */
   'tuvela.asked_doctors.v1': 'unfinished',
   /** Of invoices that aren't sent yet. */

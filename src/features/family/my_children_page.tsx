@@ -23,9 +23,9 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { rememberSeenLinks } from './awaited_links';
 import { DueNow } from './due_now';
 import { isAskedAgain, linkStatuses, linkText, relationships } from './family';
+import { rememberSeenLinks } from './seen_links';
 
 /** Whom the signed-in person represents, and how far the check of each link has got. */
 export function MyChildrenPage() {

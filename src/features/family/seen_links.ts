@@ -1,0 +1,39 @@
+import { queryOptions } from '@tanstack/react-query';
+import type { RepresentedPatientRow } from '../../../contract/family';
+import { currentHolders } from '../../core/account/holders';
+import { signedInUserId } from '../../core/backend/stored_session';
+import { keptByPerson } from '../../core/offline/kept_by_person';
+import { isInCheck } from './family';
+
+interface SeenLinks {
+  /** Whether a link was still being checked when she last looked. */
+  isAwaiting: boolean;
+  /** The children whose answer she has read. One who had a record already comes back under its id. */
+  answered: readonly string[];
+}
+
+const kept = keptByPerson('tuvela.seen_links.v1', ({ userId }) => String(userId));
+
+/** Null where this phone doesn't know what she has seen. */
+export const seenLinksProvider = queryOptions({
+  queryKey: ['seen_links'],
+  queryFn: async () => ((await kept.load(signedInUserId()))?.links ?? null) as SeenLinks | null,
+  staleTime: Number.POSITIVE_INFINITY,
+});
+
+/** No notification tells how a check has ended: the home page does, until she has seen it. */
+async function remember(links: SeenLinks): Promise<void> {
+  currentHolders().setQueryData(seenLinksProvider.queryKey, links);
+  await kept.save({ userId: signedInUserId(), links }).catch(() => {});
+}
+
+export const rememberSeenLinks = (family: readonly RepresentedPatientRow[]): Promise<void> =>
+  remember({
+    isAwaiting: family.some(isInCheck),
+    answered: family.filter((child) => !isInCheck(child)).map(({ patient_id }) => patient_id),
+  });
+
+export async function rememberAnswer(patientId: string): Promise<void> {
+  const known = currentHolders().getQueryData(seenLinksProvider.queryKey);
+  if (known) await remember({ ...known, answered: [...known.answered, patientId] });
+}
