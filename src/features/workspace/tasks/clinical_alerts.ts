@@ -2,11 +2,13 @@ import { type QueryClient, type QueryKey, queryOptions } from '@tanstack/react-q
 import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
 import { professionalWorklistProvider } from '../../../core/account/professional_worklist';
 import { callAppRpc } from '../../../core/backend/backend';
+import { refusalSentences } from '../../../core/errors/refusal';
 import { push, readCurrentLocation } from '../../../core/navigation/page_stack';
-import { showErrorSnack, showSnack } from '../../../core/navigation/snack';
+import { showMessageSnack, showSnack } from '../../../core/navigation/snack';
 import { sharedWork } from '../../../core/state/shared_work';
-import { pickLocalized } from '../../../core/text/language';
+import { currentLanguage, pickLocalized } from '../../../core/text/language';
 import type { Tone } from '../../../core/text/tone';
+import { wordingIn } from '../../../core/text/wording';
 
 /** The alerts of all patients that nobody has acknowledged yet. */
 export const alertCenterProvider = queryOptions({
@@ -62,6 +64,14 @@ interface AlertedPatient {
   label: string | null;
 }
 
+/** Many who lie on a ward have no account. */
+const explainWriting = refusalSentences({
+  PARTICIPANT_NOT_ELIGIBLE: [
+    'Ce patient ne peut pas recevoir de message sur Tuvela : allez le voir, ou appelez ses proches.',
+    "This patient can't get messages on Tuvela: go and see them, or call their relatives.",
+  ],
+});
+
 /** The patient sees her value too, and waits for a word: whoever has taken note of it can write to her at once. */
 async function writeTo(patientId: string, subject: string): Promise<void> {
   const before = readCurrentLocation();
@@ -69,7 +79,7 @@ async function writeTo(patientId: string, subject: string): Promise<void> {
     const id = await callAppRpc('open_care_conversation', { p_patient: patientId, p_subject: subject });
     if (readCurrentLocation() === before) void push(`/connect/${encodeURIComponent(id)}`);
   } catch (failure) {
-    showErrorSnack(failure);
+    showMessageSnack(wordingIn(currentLanguage(), explainWriting(failure)));
   }
 }
 
