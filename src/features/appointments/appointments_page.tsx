@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcOutlineHelpOutline from '~icons/ic/outline-help-outline';
+import { useOnboardingState } from '../../core/account/onboarding';
 import { sessionProvider } from '../../core/account/session';
 import { push, pushView } from '../../core/navigation/page_stack';
 import { serverNow } from '../../core/state/server_clock';
@@ -43,6 +44,8 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const userId = sessionProvider((session) => session.userId);
+  // Among a professional's own appointments stand those with her patients.
+  const seesPatients = useOnboardingState()?.proStatus != null;
   const { data: appointments, ...read } = useQuery(appointmentsProvider(practitionerUserId));
   const upcoming = useQuery(upcomingConsultationsProvider);
   // What can be joined stands above the others: nothing is shown before that is known, or can't be.
@@ -68,18 +71,18 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
         isEmpty={(found) => Object.values(found).every((group) => group.length === 0)}
         empty={pickLocalized('Aucun rendez-vous.', 'No appointments.')}
         emptyHint={
-          practitionerUserId === null
+          seesPatients
             ? pickLocalized(
-                "Choisissez un médecin, un jour et une heure : votre demande s'affiche ici, avec sa réponse.",
-                'Choose a doctor, a day and a time: your request appears here, with their answer.',
-              )
-            : pickLocalized(
                 "Les demandes de vos patients s'affichent ici. Ils choisissent parmi les jours et les heures de votre dossier.",
                 "Your patients' requests appear here. They choose among the days and hours in your file.",
               )
+            : pickLocalized(
+                "Choisissez un médecin, un jour et une heure : votre demande s'affiche ici, avec sa réponse.",
+                'Choose a doctor, a day and a time: your request appears here, with their answer.',
+              )
         }
         emptyAction={
-          practitionerUserId !== null && (
+          seesPatients && (
             <TonalButton
               label={pickLocalized('Ouvrir mon dossier', 'Open my file')}
               onPress={() => push('/application')}
