@@ -19,7 +19,7 @@ import { aboutDoctor } from './doctor_row';
 import styles from './doctor_search.module.css';
 import { FollowFiltersPanel, noFilters } from './follow_filters_panel';
 import { FollowRequestDialog } from './follow_request_dialog';
-import { myFollowRequestsProvider } from './follow_requests';
+import { awaitedOf, myFollowRequestsProvider } from './follow_requests';
 import { hasFoundNobody, professionalDirectory } from './professional_directory';
 
 /** The directory of doctors, each of whom can be asked to follow the patient. */
@@ -41,10 +41,7 @@ export function DoctorSearch({ kind }: { kind: FollowKind }) {
   });
   const total = search.results.data?.total;
   const { data: requests = [] } = useQuery(myFollowRequestsProvider);
-  const isAsked = ({ name }: DirectoryRow) =>
-    requests.some(
-      (request) => request.status === 'PENDING' && request.kind === kind && request.doctor_name === name,
-    );
+  const awaited = awaitedOf(search.results.data?.doctors ?? [], requests, kind);
 
   async function requestDoctorFollow(doctor: DirectoryRow) {
     const isSent = await pushView<true>(<FollowRequestDialog doctor={doctor} kind={kind} />, 'dialog');
@@ -110,11 +107,11 @@ export function DoctorSearch({ kind }: { kind: FollowKind }) {
               <ItemCard key={doctor.user_id} {...aboutDoctor(doctor)}>
                 <TonalButton
                   label={
-                    isAsked(doctor)
+                    awaited.includes(doctor)
                       ? pickLocalized('Demande envoyée', 'Request sent')
                       : pickLocalized('Demander', 'Request')
                   }
-                  disabled={isAsked(doctor)}
+                  disabled={awaited.includes(doctor)}
                   onPress={() => requestDoctorFollow(doctor)}
                 />
               </ItemCard>

@@ -1,5 +1,5 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
-import type { FollowKind } from '../../../contract/care_team';
+import type { DirectoryRow, FollowKind, FollowRequestRow } from '../../../contract/care_team';
 import { callAppRpc } from '../../core/backend/backend';
 import { vocabulary } from '../../core/text/vocabulary';
 import { myCareDoctorsProvider } from './care_doctors';
@@ -25,6 +25,20 @@ export const myFollowRequestsProvider = queryOptions({
   queryFn: async () => (await callAppRpc('my_follow_requests')) ?? [],
   ...readAtEachShowing,
 });
+
+/** Those of a list who still have to answer. A request tells a name alone: nobody knows which of two namesakes it is. */
+export const awaitedOf = (
+  doctors: readonly Pick<DirectoryRow, 'name'>[],
+  requests: readonly Pick<FollowRequestRow, 'doctor_name' | 'kind' | 'status'>[],
+  kind: FollowKind,
+) =>
+  doctors.filter(
+    ({ name }) =>
+      doctors.filter((other) => other.name === name).length === 1 &&
+      requests.some(
+        (request) => request.status === 'PENDING' && request.kind === kind && request.doctor_name === name,
+      ),
+  );
 
 /** What patients have asked the signed-in doctor. */
 export const incomingFollowRequestsProvider = queryOptions({
