@@ -36,6 +36,7 @@ test.each([
 test.each([
   ['whoever came before has written since', [thanks], [thanks, now], 'now'],
   ['nobody came before', [], [now], 'now'],
+  ['she was quicker than her list of conversations', [], [thanks, now], 'now'],
   ['the same person comes again', [longAgo], [thanks], 'before'],
 ])('where somebody is reaches who comes now: %s', async (_case, before, rows, found) => {
   inbox.rows = rows;

@@ -29,7 +29,10 @@ export const earlierConversationsIn = (inbox: readonly InboxRow[]): string[] =>
  */
 export async function findResponderConversation(earlier: readonly string[]): Promise<string | undefined> {
   const open = await readEmergencyConversations();
-  return (open.find(({ id }) => !earlier.includes(id)) ?? open[0])?.id;
+  const possible = open.filter(({ id }) => !earlier.includes(id));
+  // On a slow line nobody knew the earlier ones; in a new one nobody has written yet.
+  const unwritten = possible.find(({ lastMessageAt }) => !lastMessageAt);
+  return (unwritten ?? possible[0] ?? open[0])?.id;
 }
 
 type Taken = Pick<WorklistItem, 'patientLabel' | 'createdAt'>;
