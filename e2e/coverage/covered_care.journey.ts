@@ -89,6 +89,9 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
   await tab(insurer, 'Factures');
   await row(insurer, /LK-7/).click();
   await expect(row(insurer, 'Valider le contrôle')).toBeHidden();
+  await insurer.goBack();
+  await expect(row(insurer, /LK-7/)).not.toContainText('reste dû');
+  await row(insurer, /LK-7/).click();
   await press(insurer, 'Contrôler la ligne 1');
   await press(insurer, 'Accepter');
   await expect(row(insurer, /Numération/)).toContainText('organisme 10.04 USD');

@@ -18,12 +18,12 @@ export const insurerWork = (holders: QueryClient, organisationId: string): WorkS
           {
             label: ['Factures à contrôler', 'Invoices to review'],
             count: countOf('review'),
-            opens: tab('invoices'),
+            opens: `${tab('invoices')}&first=review`,
           },
           {
             label: ['Factures à payer', 'Invoices to pay'],
             count: countOf('pay'),
-            opens: tab('invoices'),
+            opens: `${tab('invoices')}&first=pay`,
           },
         ];
       },

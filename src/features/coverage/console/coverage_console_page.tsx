@@ -49,12 +49,14 @@ export function CoverageConsolePage({ asked }: { asked: URLSearchParams }) {
         "Réservé aux membres d'un organisme de couverture ou d'un établissement de soins.",
         'Reserved to members of an insurer or a care facility.',
       )}
-      tabsFor={({ id: organisationId, kind }) => {
+      tabsFor={({ id: organisationId, kind }, { chosen }) => {
         const isInsurer = kind === 'INSURER';
         const contents: Record<CoverageTab, ReactNode> = {
           enrolments: <EnrolmentBoard organisationId={organisationId} />,
           check: <CoverageCheckPanel organisationId={organisationId} />,
-          invoices: <InvoicesTab organisationId={organisationId} isInsurer={isInsurer} />,
+          invoices: (
+            <InvoicesTab organisationId={organisationId} isInsurer={isInsurer} first={chosen.first} />
+          ),
           agreements: <AgreementsTab organisationId={organisationId} />,
           complaints: <ComplaintsTab organisationId={organisationId} />,
           employers: <EmployerProgrammesTab organisationId={organisationId} />,

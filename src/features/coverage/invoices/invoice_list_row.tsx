@@ -25,11 +25,14 @@ export function InvoiceListRow({ invoice, organisationId, isInsurer }: InvoiceLi
   const format = useFormat();
   const place = useRef<HTMLElement>(null);
   const isNear = useIsNear(place);
-  const { data: detail } = useQuery({
+  const isToPay = groupOf(status) === 'pay';
+  const { data: known } = useQuery({
     ...invoiceProvider({ invoiceId: id, organisationId }),
-    enabled: isNear && groupOf(status) === 'pay',
+    enabled: isNear && isToPay,
     refetchInterval: false,
   });
+  // Once an invoice has been opened it is known also before anything is due.
+  const detail = isToPay ? known : undefined;
   const rest = detail && formatMinorFixed(detail.remaining_minor, currency);
   const day = detail?.due_on && format.date(detail.due_on);
   const owed =

@@ -18,12 +18,15 @@ interface InvoicesTabProps {
   organisationId: string;
   /** It reviews and pays what facilities send; otherwise it is the facility. */
   isInsurer: boolean;
+  /** The group that somebody has asked for. */
+  first?: string | undefined;
 }
 
-export function InvoicesTab({ organisationId, isInsurer }: InvoicesTabProps) {
+export function InvoicesTab({ organisationId, isInsurer, first }: InvoicesTabProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const invoices = useQuery(invoicesProvider(organisationId));
+  const groups = putFirst(isInsurer ? insurersGroups : providersGroups, ([group]) => group === first);
   const [typed, setTyped] = useState('');
   const drawRow = (row: InvoiceRow) => (
     <InvoiceListRow key={row.id} invoice={row} organisationId={organisationId} isInsurer={isInsurer} />
@@ -61,7 +64,7 @@ export function InvoicesTab({ organisationId, isInsurer }: InvoicesTabProps) {
                 onChange={setTyped}
               />
               <CardGroups>
-                {(isInsurer ? insurersGroups : providersGroups).map(([group, title]) => {
+                {groups.map(([group, title]) => {
                   // Whoever has waited longest comes first.
                   const members = rows.filter(({ status }) => groupOf(status) === group).reverse();
                   return (
