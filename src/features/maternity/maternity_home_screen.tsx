@@ -29,6 +29,8 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { Spinner } from '../../core/ui/pages/spinner';
+import { useOwnDoctor } from '../care_team/own_doctor';
+import { inboxProvider } from '../connect/inbox/inbox';
 import { LastPeriodDialog } from './last_period_dialog';
 import styles from './maternity_home_screen.module.css';
 import { NoLongerPregnantButton } from './no_longer_pregnant_button';
@@ -185,6 +187,10 @@ function LastPeriodRow({ lastPeriod }: { lastPeriod: Date | null }) {
 
 function SupportRows() {
   const pickLocalized = usePickLocalized();
+  const ownDoctor = useOwnDoctor();
+  // Whoever has never written to anybody would find an empty page there.
+  const inbox = useQuery(inboxProvider);
+  const hasNeverWritten = inbox.data?.data.length === 0;
   const trailing = <IcRoundChevronRight aria-hidden="true" />;
   return (
     <Card>
@@ -211,7 +217,7 @@ function SupportRows() {
         tone="pink"
         title={pickLocalized('Écrire à mon médecin ou ma sage-femme', 'Message my doctor or midwife')}
         trailing={trailing}
-        onPress={() => goTo('/connect')}
+        onPress={() => (hasNeverWritten ? ownDoctor.open() : goTo('/connect'))}
       />
       <ListRow
         leading={<IcOutlineFolderShared />}
