@@ -237,7 +237,11 @@ test('who asks for a doctor right now and hears nothing can ask another one', as
   // The doctor, whom her phone has called, reads why nobody waits.
   const doctor = await signedInDevice(sandbox, 'doctor');
   expect(await doctor.call('search_connect', { p_query: "J'ai annulé ma demande" })).toHaveLength(1);
-  await expect(page.getByText('Demande envoyée. En attente de la réponse du médecin…')).toBeVisible();
+  const waiting = page.getByText('Demande envoyée. En attente de la réponse du médecin…');
+  await expect(waiting).toBeVisible();
+  await open(page, '/');
+  await press(page, /^Consultation immédiate demandée/);
+  await expect(waiting).toBeVisible();
   await open(page, '/appointments');
   await expect(page.getByText(/Demandé/).first()).toBeVisible();
   await decide(sandbox, 'move_clock', '', { days: '1' });

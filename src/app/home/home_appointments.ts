@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import { answeredWithin } from '../../../contract/appointments';
 import { readBackendClient } from '../../core/backend/backend';
 import { realTime, serverNow } from '../../core/state/server_clock';
 import { formatIsoDate } from '../../core/text/dates';
@@ -50,11 +51,17 @@ export async function countAskedAppointments(userId: string): Promise<number> {
 /** Other pages change appointments, so each look at the home page asks again. */
 const readAtEachShowing = { staleTime: 0 };
 
+/** A request for a doctor right now begins when it is sent, and waits for so long, in milliseconds. */
+const longestRequest = answeredWithin * 60_000;
+
 /** The next ones of her family: the first may stand among the teleconsultations already. */
 export const nextAppointmentsProvider = (userId: string) =>
   queryOptions({
     queryKey: ['appointments', 'next', userId],
-    queryFn: () => readStanding(userId, false, { from: serverNow(), limit: 10 }),
+    queryFn: () => {
+      const from = new Date(serverNow().getTime() - longestRequest);
+      return readStanding(userId, false, { from, limit: 10 });
+    },
     ...readAtEachShowing,
   });
 

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundEventAvailable from '~icons/ic/round-event-available';
 import { sessionProvider } from '../../core/account/session';
-import { goTo } from '../../core/navigation/page_stack';
+import { goTo, push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { Card } from '../../core/ui/lists/card';
@@ -46,10 +46,21 @@ export function NextAppointmentCard({ patientId }: { patientId: string }) {
 }
 
 function Next({ appointment, isOwn }: { appointment: Appointment; isOwn: boolean }) {
-  const { startsAt, mode } = appointment;
+  const { startsAt, mode, patientId } = appointment;
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const when = [format.nearDay(startsAt), format.time(startsAt) + zoneAtPractice(format, mode, startsAt)];
+  if (appointment.immediate && appointment.status === 'requested') {
+    return (
+      <ListRow
+        leading={<IconTile icon={<IcRoundEventAvailable />} tone="orange" size={42} />}
+        title={pickLocalized('Consultation immédiate demandée', 'Immediate consultation requested')}
+        subtitle={pickLocalized('En attente de la réponse du médecin', "Waiting for the doctor's answer")}
+        trailing={<IcRoundChevronRight aria-hidden="true" />}
+        onPress={() => void push(`/consult-now?patient=${patientId}`)}
+      />
+    );
+  }
   const ownTitle = awaitsAnswer(appointment)
     ? pickLocalized('Rendez-vous à confirmer', 'Appointment to confirm')
     : pickLocalized('Prochain rendez-vous', 'Next appointment');
