@@ -85,6 +85,12 @@ test('a line is sold in parts, never twice, and the first part begins the treatm
     'MORE_THAN_PRESCRIBED',
   );
   await expect(open(patient, code)).rejects.toThrow('FORBIDDEN');
+
+  // Her doctor also hears of what she had begun before she bought it.
+  const p_item = (await open(counter, code))[2]?.item_id ?? '';
+  await patient.call('create_plan_from_prescription', { p_item, p_reminder_times: ['08:00'] });
+  await counter.call('confirm_prescription_sale', { p_token: code, p_org, p_lines: [{ item_id: p_item }] });
+  expect((await treatments()).data).toHaveLength(before + 2);
 });
 
 test('two counters that sell two prescriptions at once never sell the same pack', async () => {

@@ -62,6 +62,9 @@ export function recordSale(
 ): void {
   const { tables, clock } = world;
   const at = clock.now();
+  const isFirstSale = lines.some(
+    ({ itemId }) => !tables.dispensations.find((sold) => sold.itemId === itemId),
+  );
   for (const { itemId, lotId, quantity } of lines) {
     const item = tables.prescriptionItems.mustGet(itemId);
     const taken = lotId ? [{ lotId, quantity }] : takeFromStock(world, seller.organisationId, item, quantity);
@@ -78,9 +81,12 @@ export function recordSale(
   const begun = lines.filter(
     ({ itemId }) => !tables.medicationPlans.find(({ prescriptionItemId }) => prescriptionItemId === itemId),
   );
-  if (begun.length === 0) return;
   for (const { itemId } of begun) startTreatment(world, itemId);
-  world.notifySideOf(patientId, { category: 'TREATMENT_STARTED', titleKey: 'notifTreatmentStarted' });
+  if (begun.length > 0) {
+    world.notifySideOf(patientId, { category: 'TREATMENT_STARTED', titleKey: 'notifTreatmentStarted' });
+  }
+  // Also of what was begun in a hospital, or from tablets that she still had.
+  if (!isFirstSale) return;
   world.notifyOf(patientId, prescriberUserId, {
     category: 'PHARMACY_PURCHASE_COMPLETED',
     titleKey: 'notifPharmacyPurchaseCompleted',
