@@ -143,7 +143,11 @@ export const myPrescriptionProcedures: Implementation<MyPrescriptionProcedures> 
       note: null,
       createdAt: world.clock.now(),
     });
-    notifyManagers(world, asked.p_org, { category: 'PHARMACY_ORDER', titleKey: 'notifPharmacyOrder' });
+    notifyManagers(world, asked.p_org, {
+      category: 'PHARMACY_ORDER',
+      titleKey: 'notifPharmacyOrder',
+      payload: { org_id: asked.p_org },
+    });
     return null;
   },
 

@@ -8,6 +8,8 @@ test.each([
   ['CONNECT_MESSAGE', 'notifConnectMessage', { conversation_id: '../x?y#z' }, '/connect/..%2Fx%3Fy%23z'],
   ['CONSULTATION_STARTING', 'notifConsultationStarting', { appointment_id: '' }, '/appointments'],
   ['PAYMENT_SUCCEEDED', 'notifPaymentSucceeded', { receipt_id: 'r1' }, '/billing/receipts/r1'],
+  ['PHARMACY_ORDER', 'notifPharmacyOrder', {}, '/pro'],
+  ['PHARMACY_ORDER', 'notifPharmacyOrder', { org_id: 'o1' }, '/pro/pharmacy/o1'],
   ['PROVIDER_INVOICE', 'notifInvoiceDecided', {}, '/coverage?tab=invoices'],
   ['PHOTO_CASE', 'notifPhotoCaseToReview', { case_id: 'p1' }, '/pro/photos/p1'],
   ['PHOTO_CASE', 'notifPhotoCaseReviewed', { case_id: 'p1' }, '/photos/p1'],

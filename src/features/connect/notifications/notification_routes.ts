@@ -145,7 +145,7 @@ const rules: ReadonlyMap<string, PageLocation | Rule> = new Map<NotificationCate
   ['SUBSTITUTION_REQUESTED', '/prescriptions'],
   ['SUBSTITUTION_ANSWERED', '/prescriptions'],
   ['PHARMACY_PURCHASE_COMPLETED', '/pro/worklist'],
-  ['PHARMACY_ORDER', '/pro'],
+  ['PHARMACY_ORDER', toItem('/pro/pharmacy', 'org_id', '/pro')],
   ['PHARMACY_ORDER_STATUS', '/prescriptions'],
   ['LAB_RESULT_AVAILABLE', '/results'],
   ['LAB_RESULT_CORRECTED', '/results'],
