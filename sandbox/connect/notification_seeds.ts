@@ -65,7 +65,9 @@ export function seedNotifications({ tables, clock }: World): void {
 
   tell('PARAMEDIC', false)({ minutes: -50 }, 'TRANSPORT_MISSION', 'notifTransportAssigned');
   tell('PARAMEDIC', true)({ days: -2 }, 'EMERGENCY_TAKEN', 'notifEmergencyTaken', { priority: 'urgent' });
-  tell('PHARMACY', false)({ hours: -7 }, 'PHARMACY_ORDER', 'notifPharmacyOrder');
+  tell('PHARMACY', false)({ hours: -7 }, 'PHARMACY_ORDER', 'notifPharmacyOrder', {
+    payload: { org_id: seedId('organisation PHARMACY') },
+  });
   tell('AMBULANCE', false)({ hours: -1 }, 'TRANSPORT_MISSION', 'notifTransportRequested');
   tell('INSURANCE', false)({ days: -1 }, 'COVERAGE_COMPLAINT', 'notifCoverageComplaint');
 }
