@@ -176,6 +176,8 @@ test('each round without a network waits at its bed, outlives a sign-out, and is
       await temperature(page).fill(value);
       await save(page);
       await expect(temperature(page)).toHaveValue('');
+      // Nobody goes back before the saving has ended.
+      await expect(button(page, 'Enregistrer les constantes')).not.toHaveAttribute('aria-busy', 'true');
     }
   };
   await takeOffline('37,9');
