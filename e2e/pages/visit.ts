@@ -23,6 +23,8 @@ const missingExample = 'the location needs an example: name a seeded one in e2e/
 
 const phoneHeight = 740;
 const longestWait = 20_000;
+/** What an answer brings stands on the page by then, in milliseconds. */
+const settlingTime = 45;
 
 /**
  * Runs in the browser: whether the page is there, nothing turns on it any more, and it hasn't changed while the
@@ -67,8 +69,8 @@ export class Visit {
   /** What the backend says about where the account stands; null without one. */
   onboardingAnswer: unknown = null;
   private readonly requests = new Set<Request>();
-  /** Counts the requests that have begun and ended. */
-  private changes = 0;
+  /** When a request has begun or ended last. */
+  private changedAt = 0;
 
   private constructor(
     readonly page: Page,
@@ -82,7 +84,7 @@ export class Visit {
     });
     page.on('pageerror', (failure) => this.complaints.push(String(failure)));
     page.on('request', (request) => {
-      this.changes += 1;
+      this.changedAt = Date.now();
       this.requests.add(request);
       const sent = decodeURIComponent(request.url()) + (request.postData() ?? '');
       if (sent.includes(unnamedExample)) this.complaints.push(missingExample);
@@ -90,7 +92,7 @@ export class Visit {
     const end = async (request: Request) => {
       const fault = await findFault(request).catch(() => null);
       if (fault) this.complaints.push(fault);
-      this.changes += 1;
+      this.changedAt = Date.now();
       this.requests.delete(request);
     };
     page.on('requestfinished', end).on('requestfailed', end);
@@ -155,9 +157,8 @@ export class Visit {
     const end = Date.now() + longestWait;
     let isStill = false;
     while (!isStill && Date.now() < end) {
-      const before = this.changes;
       isStill = await this.page.evaluate(waitUntilStill);
-      isStill &&= this.changes === before && this.requests.size === 0;
+      isStill &&= this.requests.size === 0 && Date.now() - this.changedAt > settlingTime;
     }
   }
 
