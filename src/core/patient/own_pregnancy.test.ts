@@ -46,4 +46,7 @@ test('what was written about a pregnancy that ended without a birth stays in sig
   const [lost, since] = [recorded({ status: 'ENDED', lmp_date: '2024-05-01' }), born('2027-01-02T10:00:00Z')];
   expect(currentPregnancy([lost, since])).toBe(since);
   expect(currentPregnancy([since, lost])).toBe(since);
+  expect(currentPregnancy([lost, ended, since]), 'with one of which no day is known between them').toBe(
+    since,
+  );
 });

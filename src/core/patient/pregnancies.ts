@@ -23,4 +23,7 @@ const beganAt = (pregnancy: PregnancySummary): number =>
 /** The one that is followed now, or the last one, however it ended. */
 export const currentPregnancy = (all: readonly PregnancySummary[]): PregnancySummary | undefined =>
   all.find(({ status }) => status === 'ONGOING') ??
-  all.toSorted((one, other) => beganAt(other) - beganAt(one))[0];
+  all.reduce<PregnancySummary | undefined>(
+    (last, next) => (last && !(beganAt(next) > beganAt(last)) ? last : next),
+    undefined,
+  );
