@@ -217,3 +217,20 @@ test('what became of a planned admission is noted once, and whoever has come get
   expect(await planned('Ilunga Kabwe Fidèle')).toMatchObject({ status: 'ADMITTED', bed: null });
   expect(await stayOf('Ilunga Kabwe Fidèle')).toMatchObject({ bed: 'Salle des hommes / G' });
 });
+
+test.each([
+  ['is declined', { p_accept: false, p_department: null, p_note: 'Plus de place' }],
+  ['is taken by another department', { p_accept: true, p_department: emergencyId, p_note: null }],
+])('the bed that was kept for somebody who %s is free again', async (_what, decision) => {
+  const house = await startSandbox();
+  const [runs, works] = [await signedInDevice(house, 'pascaline'), await signedInDevice(house, 'florence')];
+  const p_id = seedId('planned Ilunga Kabwe Fidèle');
+  await runs.call('save_planned_admission', { p_org, p_id, p: { status: 'ADMITTED', status_reason: null } });
+  await works.call('decide_transfer', { p_transfer: p_id, ...decision });
+  const rooms = ((await runs.call('bed_board', { p_org })) ?? []).flatMap(({ rooms: all }) => all ?? []);
+  const kept = rooms
+    .flatMap(({ beds }) => beds ?? [])
+    .find(({ id }) => id === seedBedId('Salle des hommes', 'G'));
+  await house.close();
+  expect(kept).toMatchObject({ state: 'AVAILABLE' });
+});

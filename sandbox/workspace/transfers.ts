@@ -57,13 +57,19 @@ function takeOver(world: World, patientId: string, reason: string, department: D
 const expectedAs = ({ emergencies, plannedAdmissions }: Tables, id: string): string | undefined =>
   emergencies.get(id) ? undefined : plannedAdmissions.get(id)?.patientLabel;
 
-/** The bed that was reserved for her is hers, unless another department has taken her. */
-function layInKeptBed(tables: Tables, plannedId: string, patientId: string, departmentId: string): void {
+/** The bed that was reserved for somebody is hers. Where another department has taken her, or none could, it is free. */
+function endKeptBed(
+  { tables, clock }: World,
+  plannedId: string,
+  taken?: { by: string; patientId: string },
+): void {
   const planned = tables.plannedAdmissions.get(plannedId);
-  const stay = tables.admissions.find((each) => each.patientId === patientId && each.dischargedAt === null);
-  if (!stay || !planned?.bedId || planned.departmentId !== departmentId) return;
-  tables.admissions.update(stay.id, { bedId: planned.bedId });
-  tables.beds.update(planned.bedId, { state: 'AVAILABLE', note: null, since: stay.admittedAt });
+  if (!planned?.bedId) return;
+  const stay = tables.admissions.find(
+    ({ patientId, dischargedAt }) => patientId === taken?.patientId && dischargedAt === null,
+  );
+  if (stay && planned.departmentId === taken?.by) tables.admissions.update(stay.id, { bedId: planned.bedId });
+  tables.beds.update(planned.bedId, { state: 'AVAILABLE', note: null, since: clock.now() });
   tables.plannedAdmissions.update(plannedId, { bedId: null });
 }
 
@@ -96,14 +102,14 @@ export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_b
           transfer.patientId ??
           openUnidentifiedRecord(tables, world.clock.now(), expectedAs(tables, p_transfer)).id;
         takeOver(world, patientId, transfer.reason, department);
-        layInKeptBed(tables, p_transfer, patientId, department.id);
+        endKeptBed(world, p_transfer, { by: department.id, patientId });
         world.notifySideOf(patientId, {
           category: 'HOSPITAL_ADMISSION',
           titleKey: 'notifHospitalAdmission',
         });
       } else if (!note) {
         throw new Refusal('REASON_REQUIRED');
-      }
+      } else endKeptBed(world, p_transfer);
       // Whoever comes from an emergency stands among the planned stays too.
       if (tables.plannedAdmissions.get(p_transfer)) {
         const outcome = p_accept ? 'ADMITTED' : 'CANCELLED';
