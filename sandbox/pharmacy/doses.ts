@@ -7,6 +7,7 @@ import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { hoursAheadFor } from '../geo/local_time';
 import { isTakenNow } from '../record/running_treatment';
+import type { Tables } from '../tables';
 import type { MedicationDose, MedicationPlan } from './tables';
 
 /** Treatments without an end go on being planned. */
@@ -62,6 +63,10 @@ export function planDoses({ tables, clock }: World, plan: MedicationPlan): void 
 const dayThere = ({ tables, clock }: World, patientId: string, instant: string): string =>
   clock.dayOf(instant, hoursAheadFor(tables, patientId));
 
+/** Who lies in a hospital is given her medicines there: told that it is time, she would take them twice. */
+export const isInHospital = ({ admissions }: Tables, patientId: string): boolean =>
+  admissions.find((stay) => stay.patientId === patientId && stay.dischargedAt === null) !== undefined;
+
 /** Tells the patient and her care team once of each row of missed doses. */
 function tellOfMisses(world: World, { id: planId, patientId }: MedicationPlan): void {
   const { tables, clock } = world;
@@ -80,11 +85,13 @@ function tellOfMisses(world: World, { id: planId, patientId }: MedicationPlan): 
     note: null,
   });
   const category = 'ADHERENCE_ALERT';
-  world.notifySideOf(
-    patientId,
-    { category, titleKey: 'notifAdherenceMissedDoses' },
-    { category, titleKey: 'notifCaregiverAdherenceAlert' },
-  );
+  if (!isInHospital(tables, patientId)) {
+    world.notifySideOf(
+      patientId,
+      { category, titleKey: 'notifAdherenceMissedDoses' },
+      { category, titleKey: 'notifCaregiverAdherenceAlert' },
+    );
+  }
   world.notifyCareTeam(patientId, 'MEDICATION_ADHERENCE', {
     category,
     titleKey: 'notifAdherenceAlertCareTeam',
@@ -120,7 +127,7 @@ export function keepDosesCurrent(world: World): void {
       else if (!isRunning) medicationDoses.update(id, { status: 'CANCELLED' });
       else if (!isReminded && scheduledAt <= now) {
         medicationDoses.update(id, { isReminded: true });
-        if (isToBeTaken) toRemind.add(plan.patientId);
+        if (isToBeTaken && !isInHospital(world.tables, plan.patientId)) toRemind.add(plan.patientId);
       }
       hasMissed ||= isMissed;
     }

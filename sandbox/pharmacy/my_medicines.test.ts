@@ -3,8 +3,10 @@ import { Clock } from '../engine/clock';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
 import { decide, newDevice } from '../test_client';
+import { seedWardId } from '../workspace/ward_seeds';
 import { lastDose } from './doses';
 import { seedPrescriptionId } from './prescription_seeds';
+import { seedShopProductId } from './stock_seeds';
 
 const p_patient = seedId('patient PATIENT');
 let sandbox: Sandbox;
@@ -110,6 +112,43 @@ test('doses are told when their hour has come, and those who represent a child l
   await mother.doses();
   const { data } = await father.rest.from('medication_plans').select('status').throwOnError();
   expect(data).toEqual([{ status: 'COMPLETED' }]);
+});
+
+test('a child in a hospital is given her medicines there: at home nobody is told that it is time, or was forgotten', async () => {
+  const [father, doctor] = [await phoneOf('christian'), await phoneOf('florence')];
+  await decide(sandbox, 'request_transfer', 'Nathan');
+  const transfers = (await doctor.call('professional_worklist')).filter(
+    ({ kind }) => kind === 'TRANSFER_REQUEST',
+  );
+  for (const { item_id: p_transfer } of transfers) {
+    const answer = { p_accept: true, p_department: seedWardId, p_note: null };
+    await doctor.call('decide_transfer', { p_transfer, ...answer });
+  }
+  await decide(sandbox, 'move_clock', 'clock', { days: '5' });
+  await father.doses();
+  expect(await father.told('notifDoseReminder')).toEqual([]);
+  expect(await father.told('notifAdherenceMissedDoses')).toEqual([]);
+});
+
+test('who buys the rest after the last planned day takes it from then on', async () => {
+  const [patient, pharmacy] = [await phoneOf('patient'), await phoneOf('pharmacy')];
+  const about = { p_org: seedId('organisation PHARMACY') };
+  const { data } = await patient.rest
+    .from('prescription_versions')
+    .select('qr_token')
+    .eq('prescription_id', seedPrescriptionId('PATIENT infection'))
+    .single()
+    .throwOnError();
+  const sold = { ...about, p_token: data.qr_token ?? '' };
+  const item_id = (await pharmacy.call('pharmacy_open_prescription', sold))?.items?.[1]?.item_id ?? '';
+  const some = { product_id: seedShopProductId('AMOX-500-GEL'), lot_id: seedId('lot AMX-77'), quantity: 6 };
+  await pharmacy.call('dispense_prescription', { ...sold, p_lines: [{ item_id, ...some }] });
+  await decide(sandbox, 'move_clock', 'clock', { days: '9' });
+  const open = async () =>
+    (await patient.doses()).filter(({ status }) => status === 'SCHEDULED').map(({ plan_id }) => plan_id);
+  const before = new Set(await open());
+  await pharmacy.call('confirm_prescription_sale', { ...sold, p_lines: [{ item_id }] });
+  expect(new Set(await open()).size).toBe(before.size + 1);
 });
 
 test('nobody is reminded of a medicine that has harmed a child, or told that it was forgotten', async () => {

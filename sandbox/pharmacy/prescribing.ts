@@ -7,6 +7,7 @@ import type {
 import type { Decision, Implementation, Requests } from '../engine/implementation';
 import { NoAnswer, Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
+import { isInHospital } from './doses';
 import { signedLinesOf } from './my_prescriptions';
 import { cancelOrders } from './orders';
 import { findingsIn, mustBePrescribable } from './prescription_checks';
@@ -80,7 +81,7 @@ export const prescribingRequests: Requests<PrescribingRequests> = {
     });
     answerSubstitutions(world, version.id);
     // Who lies in a hospital is given it there, and buys nothing before.
-    if (tables.admissions.find((stay) => stay.patientId === patientId && stay.dischargedAt === null)) {
+    if (isInHospital(tables, patientId)) {
       for (const { id } of signedLinesOf(tables, version.prescriptionId)) startTreatment(world, id);
     }
     return { test_signature: isTestSignature };

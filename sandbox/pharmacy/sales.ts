@@ -1,7 +1,7 @@
 import type { World } from '../engine/world';
 import { hoursAheadFor } from '../geo/local_time';
 import type { Tables } from '../tables';
-import { lastDose } from './doses';
+import { keepDosesCurrent, lastDose } from './doses';
 import { takeFromStock } from './stock';
 import type { Dispensation, MedicationPlan, PrescriptionItem } from './tables';
 
@@ -13,19 +13,29 @@ export function leftToSell({ dispensations }: Tables, { id, quantity }: Prescrip
   return Math.max(0, Math.round((quantity - sold) * 1000) / 1000);
 }
 
+/** From when to when somebody takes a medicine who begins now, and takes it for so many days. */
+function courseFrom({ tables, clock }: World, patientId: string, times: string[], days: number | null) {
+  const hoursAhead = hoursAheadFor(tables, patientId);
+  const lastDoseAt = days ? lastDose(clock, times, days, hoursAhead) : null;
+  return {
+    startDate: clock.today({}, hoursAhead),
+    endDate: lastDoseAt && clock.dayOf(lastDoseAt, hoursAhead),
+    lastDoseAt,
+    createdAt: clock.now(),
+  };
+}
+
 /** Begins the treatment that a line prescribes, once, whoever begins it: the pharmacy by its sale or the patient. */
 export function startTreatment(
-  { tables, clock }: World,
+  world: World,
   itemId: string,
   chosenTimes?: string[],
 ): Readonly<MedicationPlan> {
+  const { tables } = world;
   const item = tables.prescriptionItems.mustGet(itemId);
   const { prescriptionId } = tables.prescriptionVersions.mustGet(item.versionId);
   const { patientId } = tables.prescriptions.mustGet(prescriptionId);
-  const hoursAhead = hoursAheadFor(tables, patientId);
-  const startDate = clock.today({}, hoursAhead);
   const reminderTimes = chosenTimes ?? item.doseTimes;
-  const lastDoseAt = item.durationDays ? lastDose(clock, reminderTimes, item.durationDays, hoursAhead) : null;
   return (
     tables.medicationPlans.find(({ prescriptionItemId }) => prescriptionItemId === itemId) ??
     tables.medicationPlans.insert({
@@ -38,13 +48,19 @@ export function startTreatment(
       frequencyText: item.frequencyText,
       source: 'PRESCRIPTION',
       status: 'ACTIVE',
-      startDate,
-      endDate: lastDoseAt && clock.dayOf(lastDoseAt, hoursAhead),
-      lastDoseAt,
       reminderTimes,
-      createdAt: clock.now(),
+      ...courseFrom(world, patientId, reminderTimes, item.durationDays),
     })
   );
+}
+
+/** Whoever buys the rest after the last planned day takes it from then on, for as long as it lasts. */
+function resumeTreatment(world: World, plan: MedicationPlan, { itemId, quantity }: SoldLine): void {
+  const { medicationPlans, prescriptionItems } = world.tables;
+  const item = prescriptionItems.mustGet(itemId);
+  const days = item.durationDays && Math.ceil((item.durationDays * quantity) / item.quantity);
+  const course = courseFrom(world, plan.patientId, plan.reminderTimes, days);
+  medicationPlans.update(plan.id, { status: 'ACTIVE', ...course });
 }
 
 /** Without a lot it is taken from those that expire first. */
@@ -78,11 +94,16 @@ export function recordSale(
     status: items.every(isBought) ? 'DISPENSED' : 'PARTIALLY_DISPENSED',
   });
 
-  const begun = lines.filter(
-    ({ itemId }) => !tables.medicationPlans.find(({ prescriptionItemId }) => prescriptionItemId === itemId),
-  );
-  for (const { itemId } of begun) startTreatment(world, itemId);
-  if (begun.length > 0) {
+  keepDosesCurrent(world);
+  let hasBegun = false;
+  for (const line of lines) {
+    const plan = tables.medicationPlans.find(({ prescriptionItemId }) => prescriptionItemId === line.itemId);
+    if (plan && plan.status !== 'COMPLETED') continue;
+    if (plan) resumeTreatment(world, plan, line);
+    else startTreatment(world, line.itemId);
+    hasBegun = true;
+  }
+  if (hasBegun) {
     world.notifySideOf(patientId, { category: 'TREATMENT_STARTED', titleKey: 'notifTreatmentStarted' });
   }
   // Also of what was begun in a hospital, or from tablets that she still had.
