@@ -97,6 +97,29 @@ test('a mother registers a child, reads the record that an agent opens, and is b
   await expect(strip).toBeHidden();
 });
 
+test('whoever loses the network right after her request hears of the answer all the same', async ({
+  page,
+  sandbox,
+}) => {
+  await enter(page, 'patient');
+  await open(page, '/family');
+  await press(page, 'Inscrire un enfant');
+  await field(page, "Nom complet de l'enfant").fill('Ilunga Nsimba Esther');
+  await enterDay(page, '2024-02-03');
+  await photograph(page, 'Justificatif du lien');
+  await page.getByRole('checkbox').check();
+  const list = '**/rpc/my_represented_patients';
+  await page.route(list, (route) => route.abort());
+  await press(page, 'Envoyer pour vérification');
+  await expect(page.getByText(/^Demande envoyée/)).toBeVisible();
+  await open(page, '/');
+  await page.unroute(list);
+  await decide(sandbox, 'verify_guardian', 'Esther');
+  await open(page, '/profile');
+  await open(page, '/');
+  await expect(page.getByRole('button', { name: /^Inscription acceptée : Ilunga/ })).toBeVisible();
+});
+
 test('a mother asks a paediatrician to follow her child', async ({ page, sandbox }) => {
   await enter(page, 'patient');
   await open(page, '/family');
@@ -140,6 +163,7 @@ test('whoever turns 18 takes over the record that her parents had opened', async
   await enterDay(page, nathan?.date_of_birth ?? '');
   await press(page, 'Envoyer la demande');
   await press(page, 'Faire vérifier mon identité');
+  await expect(page).toHaveURL(/#\/identity/);
 
   await decide(sandbox, 'verify_identity', 'nathan@tuvela.test');
   await decide(sandbox, 'accept_majority_claim', 'Nathan');

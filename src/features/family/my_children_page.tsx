@@ -33,9 +33,10 @@ export function MyChildrenPage() {
   // She comes to see how far the check has got.
   const children = useQuery({ ...keptFamilyProvider, staleTime: 0 });
   const { data: family, savedAt: isCopy } = children.data ?? {};
+  const readAt = children.dataUpdatedAt;
   useEffect(() => {
-    if (family && !isCopy) void rememberSeenLinks(family);
-  }, [family, isCopy]);
+    if (family && !isCopy) void rememberSeenLinks(family, readAt);
+  }, [family, isCopy, readAt]);
   return (
     <SimplePage title={pickLocalized('Mes enfants', 'My children')} onRefresh={children.refetch}>
       <AsyncContent

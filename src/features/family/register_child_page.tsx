@@ -10,6 +10,7 @@ import { SimplePage } from '../../core/ui/pages/simple_page';
 import { childQuestions, explainRegistration } from './child_questions';
 import { FamilyService } from './family';
 import { RegisteredAlready } from './registered_already';
+import { rememberRequest } from './seen_links';
 
 /**
  * Asks for the record of a child whom somebody represents; an agent checks the proof before it opens. After a refusal
@@ -37,6 +38,7 @@ export function RegisterChildPage({ refusedId }: { refusedId: string | null }) {
 
 function Registration({ refused }: { refused?: RepresentedPatientRow }) {
   const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
   return (
     <FormTask
       key={refused?.patient_id}
@@ -64,6 +66,8 @@ function Registration({ refused }: { refused?: RepresentedPatientRow }) {
             p_sex: child.sex,
           },
         );
+        const family = holders.getQueryData(representedPatientsProvider.queryKey);
+        if (family) void rememberRequest(family);
         showMessageSnack(
           pickLocalized(
             'Demande envoyée : un agent va vérifier le lien.',

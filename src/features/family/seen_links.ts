@@ -27,11 +27,22 @@ async function remember(links: SeenLinks): Promise<void> {
   await kept.save({ userId: signedInUserId(), links }).catch(() => {});
 }
 
-export const rememberSeenLinks = (family: readonly RepresentedPatientRow[]): Promise<void> =>
-  remember({
-    isAwaiting: family.some(isInCheck),
-    answered: family.filter((child) => !isInCheck(child)).map(({ patient_id }) => patient_id),
-  });
+const answeredIn = (family: readonly RepresentedPatientRow[]) =>
+  family.filter((child) => !isInCheck(child)).map(({ patient_id }) => patient_id);
+
+/** She may leave, or lose the network, before any list tells of what she has just asked for. */
+export const rememberRequest = (family: readonly RepresentedPatientRow[]): Promise<void> =>
+  remember({ isAwaiting: true, answered: answeredIn(family) });
+
+/** What was read before her latest request doesn't tell of it. */
+export async function rememberSeenLinks(
+  family: readonly RepresentedPatientRow[],
+  readAt: number,
+): Promise<void> {
+  const known = currentHolders().getQueryState(seenLinksProvider.queryKey);
+  if (readAt >= (known?.dataUpdatedAt ?? 0))
+    await remember({ isAwaiting: family.some(isInCheck), answered: answeredIn(family) });
+}
 
 export async function rememberAnswer(patientId: string): Promise<void> {
   const known = currentHolders().getQueryData(seenLinksProvider.queryKey);
