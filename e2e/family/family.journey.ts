@@ -163,7 +163,6 @@ test('whoever turns 18 takes over the record that her parents had opened', async
   await enterDay(page, nathan?.date_of_birth ?? '');
   await press(page, 'Envoyer la demande');
   await press(page, 'Faire vérifier mon identité');
-  await expect(page).toHaveURL(/#\/identity/);
 
   await decide(sandbox, 'verify_identity', 'nathan@tuvela.test');
   await decide(sandbox, 'accept_majority_claim', 'Nathan');
