@@ -1,4 +1,4 @@
-import { enter, expect, test, unlock } from '../tuvela';
+import { enter, expect, open, test, unlock } from '../tuvela';
 
 test('a patient finds her next appointment, her messages and what the operator announces', async ({
   page,
@@ -13,7 +13,21 @@ test('a patient finds her next appointment, her messages and what the operator a
   await expect(page.getByRole('button', { name: /Amlodipine/ })).toBeInViewport({ ratio: 1 });
   const appointment = page.getByRole('button', { name: /^Prochain rendez-vous/ });
   await expect(appointment).toBeInViewport({ ratio: 1 });
-  await expect(page.getByRole('button', { name: /^À confirmer pour un proche/ })).toBeVisible();
+  const toConfirm = page.getByRole('button', { name: /^À confirmer pour un proche/ });
+  await expect(toConfirm).toBeVisible();
+  // Nobody can confirm what has begun.
+  await page.route(/\/appointments\?/, async (route) => {
+    const response = await route.fetch();
+    const begun = new Date(Date.now() - 300_000).toISOString();
+    const rows: { status: string }[] = await response.json();
+    const json = rows.map((row) => (row.status === 'accepted' ? { ...row, starts_at: begun } : row));
+    await route.fulfill({ response, json });
+  });
+  await open(page, '/profile');
+  await open(page, '/');
+  await expect(toConfirm).toBeHidden();
+  await expect(appointment).toBeVisible();
+  await page.unroute(/\/appointments\?/);
 
   const operator = await browser.newPage();
   await operator.goto(`${sandbox.url}/operator`);

@@ -3,7 +3,7 @@ import { answeredWithin } from '../../../contract/appointments';
 import { readBackendClient } from '../../core/backend/backend';
 import { realTime, serverNow } from '../../core/state/server_clock';
 import { formatIsoDate } from '../../core/text/dates';
-import { type Appointment, parseAppointment } from '../../features/appointments/appointments';
+import { type Appointment, hasBegun, parseAppointment } from '../../features/appointments/appointments';
 
 interface Wanted {
   from: Date;
@@ -58,9 +58,11 @@ const longestRequest = answeredWithin * 60_000;
 export const nextAppointmentsProvider = (userId: string) =>
   queryOptions({
     queryKey: ['appointments', 'next', userId],
-    queryFn: () => {
+    queryFn: async () => {
       const from = new Date(serverNow().getTime() - longestRequest);
-      return readStanding(userId, false, { from, limit: 10 });
+      const standing = await readStanding(userId, false, { from, limit: 10 });
+      // Any other that has begun is neither the next one nor to be confirmed.
+      return standing.filter((appointment) => !hasBegun(appointment));
     },
     ...readAtEachShowing,
   });
