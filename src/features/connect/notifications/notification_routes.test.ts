@@ -25,7 +25,7 @@ test.each([
   ['ONCO_SUPPORT', 'notifOncoSupportRequest', {}, '/oncology/support'],
   ['ONCO_SUPPORT', 'notifOncoSupportAnswered', {}, '/oncology/support?tab=requests'],
   ['EMERGENCY_STATUS', 'notifEmergencyTaken', {}, '/pro/responder'],
-  ['TRANSFER_DECIDED', 'notifTransferDecided', {}, '/pro/responder'],
+  ['TRANSFER_DECIDED', 'notifTransferDecided', {}, '/pro/worklist'],
   ['HOSPITAL_DISCHARGE', 'notifHospitalDischarge', {}, '/records/timeline'],
   ['EMERGENCY_NO_RESPONDER', 'notifEmergencyNoResponder', {}, '/emergency'],
   ['MEDICAL', 'notifItemShared', { patient_id: 'c1' }, '/pro-reports'],

@@ -189,8 +189,8 @@ const rules: ReadonlyMap<string, PageLocation | Rule> = new Map<NotificationCate
   ['EMERGENCY_TAKEN', when('notifEmergencyTaken', '/pro/responder', '/emergency')],
   ['EMERGENCY_HANDOVER', toPlannedOr('/pro/worklist')],
   ['TRANSFER_REQUESTED', '/pro/worklist'],
-  // Whom the facility has declined is there again.
-  ['TRANSFER_DECIDED', '/pro/responder'],
+  // A ward asks too: whom the facility has declined is there again, and an emergency in this list.
+  ['TRANSFER_DECIDED', '/pro/worklist'],
   ['HOSPITAL_ADMISSION', toRecord],
   ['HOSPITAL_DISCHARGE', toInstructions],
   ['FACILITY_ADMIN', toFacility],
