@@ -44,7 +44,13 @@ export async function rememberSeenLinks(
     await remember({ isAwaiting: family.some(isInCheck), answered: answeredIn(family) });
 }
 
-export async function rememberAnswer(patientId: string): Promise<void> {
+/** Once she has read the last answer, the home page asks for her family no more. */
+export async function rememberAnswer(
+  patientId: string,
+  family: readonly RepresentedPatientRow[],
+): Promise<void> {
   const known = currentHolders().getQueryData(seenLinksProvider.queryKey);
-  if (known) await remember({ ...known, answered: [...known.answered, patientId] });
+  const answered = [...(known?.answered ?? []), patientId];
+  const isAwaiting = family.some((child) => isInCheck(child) || !answered.includes(child.patient_id));
+  await remember({ isAwaiting, answered });
 }
