@@ -224,8 +224,12 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
 
 test('who asks for a doctor right now and hears nothing can ask another one', async ({ page, sandbox }) => {
   await enter(page, 'patient');
+  // Her own doctor is known by the list itself.
+  await page.route('**/rpc/my_care_doctors', (route) => route.abort());
   await open(page, '/consult-now');
   await forHerself(page);
+  await expect(page.getByText('Mon médecin · Médecin généraliste · Médecine générale')).toBeVisible();
+  await page.unroute('**/rpc/my_care_doctors');
   await askTshimanga(page).click();
   await expect(page.getByText(/Tshimanga .* · Vidéo/)).toBeVisible();
   await press(page, 'Annuler');

@@ -147,7 +147,8 @@ function ReachableDoctors({ patientId, isForChild, asked, failed, onAsk }: Reach
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const doctors = useQuery(immediateDoctorsProvider);
-  const isOwn = useOwnDoctors(patientId, isForChild);
+  const isOfChild = useOwnDoctors(patientId, isForChild);
+  const isOwn = isForChild ? isOfChild : ({ my_doctor }: ImmediateDoctorRow) => my_doctor;
   const describe = (doctor: ImmediateDoctorRow) => {
     const { general, specialty_fr, specialty_en } = doctor;
     const own = isForChild
