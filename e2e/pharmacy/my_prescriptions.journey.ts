@@ -44,6 +44,11 @@ test('the code of a prescription is shown in flight mode after a restart, and a 
   await open(page, '/prescriptions');
   await expect(card(page, 'Amoxicilline')).toBeVisible();
   await untilOpensOffline(page);
+  // Read again where her allergies don't come, none of them is forgotten.
+  await page.route('**/rest/v1/allergies?*', (route) => route.abort());
+  await page.reload();
+  await unlock(page);
+  await expect(card(page, 'Amoxicilline')).toContainText('Allergie notée : Pénicilline.');
 
   await context.setOffline(true);
   await page.close();

@@ -12,7 +12,8 @@ import type {
 import { currentHolders } from '../../../core/account/holders';
 import { onboardingStateProvider } from '../../../core/account/onboarding';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
-import { keptCopy } from '../../../core/offline/kept_copy';
+import { signedInUserId } from '../../../core/backend/stored_session';
+import { keptCopy, readCachedSnapshot } from '../../../core/offline/kept_copy';
 import { allergiesLike } from '../../../core/patient/allergies_like';
 import { allergiesProvider } from '../../../core/patient/known_allergies';
 import { withTimeLimit } from '../../../core/platform/time_limit';
@@ -67,6 +68,14 @@ async function readAllergies(prescriptions: readonly Prescription[]): Promise<Re
   return Object.fromEntries(await Promise.all(known));
 }
 
+const copyKind = 'prescriptions';
+
+/** Without what was read before, a medicine that harms her would look like any other on a slow line. */
+async function allergiesReadBefore(): Promise<PrescriptionRows['allergies']> {
+  const kept = await readCachedSnapshot(copyKind, signedInUserId()).catch(() => null);
+  return (kept?.data as PrescriptionRows | undefined)?.allergies;
+}
+
 async function loadMyPrescriptions(): Promise<PrescriptionRows> {
   const { rest } = await readBackendClient();
   const prescriptions = rest.from('prescriptions').select('*');
@@ -78,7 +87,7 @@ async function loadMyPrescriptions(): Promise<PrescriptionRows> {
   // A code must be shown also when nobody knows what was bought.
   const orNothing = <Known>(late: Promise<Known>) => withTimeLimit(late, 3_000).catch(() => null);
   const [known, bears] = await Promise.all([orNothing(tracking), orNothing(allergies)]);
-  return { rx, versions, tracking: known, allergies: bears };
+  return { rx, versions, tracking: known, allergies: bears ?? (await allergiesReadBefore()) };
 }
 
 export const joinPrescriptionEntries = ({
@@ -102,7 +111,7 @@ export const joinPrescriptionEntries = ({
 /** Those of the signed-in person and of whom she represents, the newest first; without a network the phone's copy. */
 export const myPrescriptionsProvider = queryOptions({
   queryKey: ['my_prescriptions'],
-  queryFn: keptCopy('prescriptions', loadMyPrescriptions),
+  queryFn: keptCopy(copyKind, loadMyPrescriptions),
   staleTime: 0,
   refetchOnWindowFocus: true,
   select: ({ data, savedAt }) => ({
