@@ -181,6 +181,10 @@ test('a child’s allergy is read by her doctor, once, although the first answer
   const nathan = seedId('patient Nathan');
   await enter(page, 'patient');
   await open(page, `/family/${nathan}`);
+  // The directory doesn't hold everybody who cares for a child, such as a midwife.
+  await page.route('**/rpc/directory_search', (route) => route.fulfill({ json: [] }), { times: 1 });
+  await press(page, "Consulter le médecin de l'enfant");
+  await expect(page.getByText(/^Aucun médecin de l'enfant à qui écrire ici/)).toBeVisible();
   await press(page, 'Ajouter');
   // Her own record has the same one.
   await fill(page, { 'Substance ou médicament': 'Pénicilline' });

@@ -4,7 +4,7 @@ import { useActivePatientId, useRepresentedPatient } from '../../core/account/ac
 import { currentHolders } from '../../core/account/holders';
 import { callAppRpc } from '../../core/backend/backend';
 import { push, returnTo } from '../../core/navigation/page_stack';
-import { showErrorSnack } from '../../core/navigation/snack';
+import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
 import { putFirst } from '../../core/state/put_first';
 import { usePickLocalized } from '../../core/text/language';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
@@ -68,9 +68,16 @@ export function useOwnDoctor() {
         label,
       );
     } else if (first) conversation.start(first);
-    // Where a doctor is asked to follow her.
-    else if (about) returnTo(`/family/${about.id}`);
-    else void push('/choose-doctor');
+    // Where a doctor is asked to follow her. It may be the page on which she has tapped.
+    else if (about) {
+      returnTo(`/family/${about.id}`);
+      showMessageSnack(
+        pickLocalized(
+          "Aucun médecin de l'enfant à qui écrire ici : déclarez le pédiatre, ou prenez rendez-vous.",
+          'No doctor of the child to write to here: declare the paediatrician, or book an appointment.',
+        ),
+      );
+    } else void push('/choose-doctor');
   }
 
   const isOpening = search.isPending || conversation.asked !== undefined;
