@@ -22,9 +22,7 @@ export function useAlertReason(item: WorklistItem): string | null {
   const isTransfer = item.kind === 'TRANSFER_REQUEST';
   const transfer = useQuery({ ...transferProvider(item), enabled: isTransfer });
   const { data: alerts } = useQuery(alertCenterProvider);
-  if (!isTransfer) return reasonOf(item, alerts);
-  // Its line is kept, so that nothing slides under the finger.
-  return transfer.isPending ? '\u00a0' : (transfer.data?.reason ?? null);
+  return isTransfer ? (transfer.data?.reason ?? null) : reasonOf(item, alerts);
 }
 
 /** What somebody must know before she says that she has seen it: whom it is about, and why. */
