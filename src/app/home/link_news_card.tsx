@@ -15,7 +15,7 @@ export function LinkNewsCard() {
   const family = useQuery({ ...keptFamilyProvider, enabled: seen?.isAwaiting === true, staleTime: 0 });
   if (!seen?.isAwaiting) return null;
   const leave = (id: string, location: '/family' | `/family/${string}`) => {
-    void rememberAnswer(id, family.data?.data ?? []);
+    void rememberAnswer(id, family.data?.savedAt === null ? family.data.data : null);
     void push(location);
   };
   return family.data?.data

@@ -44,13 +44,13 @@ export async function rememberSeenLinks(
     await remember({ isAwaiting: family.some(isInCheck), answered: answeredIn(family) });
 }
 
-/** Once she has read the last answer, the home page asks for her family no more. */
+/** Once she has read the last answer, the home page asks for her family no more. Null where only a copy was read. */
 export async function rememberAnswer(
   patientId: string,
-  family: readonly RepresentedPatientRow[],
+  family: readonly RepresentedPatientRow[] | null,
 ): Promise<void> {
   const known = currentHolders().getQueryData(seenLinksProvider.queryKey);
   const answered = [...(known?.answered ?? []), patientId];
-  const isAwaiting = family.some((child) => isInCheck(child) || !answered.includes(child.patient_id));
-  await remember({ isAwaiting, answered });
+  const isOpen = (child: RepresentedPatientRow) => isInCheck(child) || !answered.includes(child.patient_id);
+  await remember({ isAwaiting: family?.some(isOpen) ?? true, answered });
 }
