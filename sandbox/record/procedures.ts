@@ -1,4 +1,3 @@
-import type { AccountKind } from '../../contract/account';
 import {
   cardCodeValidFor,
   cardPrefix,
@@ -6,23 +5,13 @@ import {
   medicalDocumentTypes,
   type RecordProcedures,
 } from '../../contract/record/record';
-import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { drawPaperCode, plainCode } from '../engine/paper_code';
 import { Refusal } from '../engine/refusal';
 import { ownRecord } from '../permissions/own_record';
 import { logAccess, mustReadRecord } from '../permissions/record_access';
-import type { Tables } from '../tables';
 import { recordSummary } from './summary';
 import { rowsAfter, timelineOf } from './timeline';
-
-const desks: readonly AccountKind[] = ['HOSPITAL', 'PHARMACY', 'LABORATORY'];
-
-/** The account at whose desk patients show their card, once its organisation is approved. */
-const servesPatients = ({ userId }: Caller, { profiles, organisations }: Tables): boolean =>
-  desks.some((kind) => kind === profiles.get(userId)?.kind) &&
-  organisations.find(({ ownerUserId, status }) => ownerUserId === userId && status === 'VERIFIED') !==
-    undefined;
 
 export const recordProcedures: Implementation<RecordProcedures> = {
   record_overview: (_params, caller, tables, world) => recordSummary(world, ownRecord(caller, tables)),
@@ -48,7 +37,7 @@ export const recordProcedures: Implementation<RecordProcedures> = {
     const typed = plainCode(p_qr.replace(cardPrefix, ''));
     const share = tables.recordShares.find(({ code }) => plainCode(code) === typed);
     const isOpen = share !== undefined && share.expiresAt > world.clock.now();
-    if (!caller.isVerifiedProfessional() && !servesPatients(caller, tables)) {
+    if (!caller.isVerifiedProfessional()) {
       if (isOpen)
         logAccess(world, caller, { patientId: share.patientId, action: 'CARD_READ', refused: true });
       return { ok: false, reason: 'PROFESSIONAL_REQUIRED' };

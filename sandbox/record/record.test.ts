@@ -37,17 +37,18 @@ test('a timeline is read to its end, page by page, without a gap or a double', a
 test('a card is read by professionals alone, and only while it is valid', async () => {
   const [patient, doctor] = [await signIn('patient'), await signIn('doctor')];
   const { qr } = await patient.call('create_record_share', { p_minutes: 15 });
-  expect(await patient.call('open_record_share', { p_qr: qr })).toMatchObject({
-    reason: 'PROFESSIONAL_REQUIRED',
-  });
+  // Nobody could say who of a pharmacy has read it at the counter.
+  for (const phone of [patient, await signIn('pharmacy')]) {
+    expect(await phone.call('open_record_share', { p_qr: qr })).toMatchObject({
+      reason: 'PROFESSIONAL_REQUIRED',
+    });
+  }
   // As somebody types it who has no camera.
   const p_qr = `TUVELA:CARD:${qr.split(':')[2]?.toLowerCase().replaceAll('-', ' ')}`;
   expect(await doctor.call('open_record_share', { p_qr })).toMatchObject({
     ok: true,
     allergies: ['Pénicilline', 'Arachide'],
   });
-  const pharmacy = await signIn('pharmacy');
-  expect(await pharmacy.call('open_record_share', { p_qr: qr })).toMatchObject({ ok: true });
   expect(await doctor.call('open_record_share', { p_qr: `${qr}x` })).toMatchObject({ ok: false });
 });
 

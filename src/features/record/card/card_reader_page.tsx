@@ -3,8 +3,9 @@ import { useEffect, useRef, useState } from 'react';
 import IcRoundCall from '~icons/ic/round-call';
 import IcRoundQrCodeScanner from '~icons/ic/round-qr-code-scanner';
 import type { SharedSummaryRow } from '../../../../contract/record/record';
+import { useOnboardingState } from '../../../core/account/onboarding';
 import { callAppRpc } from '../../../core/backend/backend';
-import { mustBeOk, refusalSentences } from '../../../core/errors/refusal';
+import { mustBeOk, refusalSentences, refusalText } from '../../../core/errors/refusal';
 import { callAddress } from '../../../core/platform/emergency_numbers';
 import { contactRelationLabel } from '../../../core/reference/contact_relations';
 import { ageInYears } from '../../../core/text/counted';
@@ -47,6 +48,7 @@ export function CardReaderPage() {
     mutationFn: async (code: string) =>
       mustBeOk(await callAppRpc('open_record_share', { p_qr: cardPayload(code) })),
   });
+  const isOrganisation = useOnboardingState()?.isOrganisation;
   const title = pickLocalized('Lire une carte médicale', 'Read a medical card');
 
   function open(written: string) {
@@ -88,6 +90,14 @@ export function CardReaderPage() {
         <OutlinedButton type="submit" label={pickLocalized('Ouvrir', 'Open')} busy={reading.isPending} />
       </Form>
       {reading.error && <ErrorBanner message={text(explain(reading.error))} />}
+      {isOrganisation && refusalText(reading.error).includes('PROFESSIONAL_REQUIRED') && (
+        <p>
+          {pickLocalized(
+            'Un soignant de votre équipe peut la lire avec son propre compte.',
+            'A health worker of your team can read it with their own account.',
+          )}
+        </p>
+      )}
     </SimplePage>
   );
 }
