@@ -45,8 +45,13 @@ export async function readCachedSnapshot(kind: string, owner: string): Promise<C
   return null;
 }
 
-export async function writeCachedSnapshot(kind: string, owner: string, data: unknown): Promise<void> {
-  const text = JSON.stringify({ saved_at: new Date().toISOString(), data });
+export async function writeCachedSnapshot(
+  kind: string,
+  owner: string,
+  data: unknown,
+  savedAt = new Date(),
+): Promise<void> {
+  const text = JSON.stringify({ saved_at: savedAt.toISOString(), data });
   await writeEncryptedFile(snapshotBlobName(kind, owner), new TextEncoder().encode(text));
 }
 

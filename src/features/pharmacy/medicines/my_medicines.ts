@@ -150,8 +150,11 @@ export async function recordDose(
         },
     );
     // She may put the phone away before they have been read again, and take it twice where there is no network.
-    if (shown?.savedAt === null && owner && owner === userIdOrNull())
-      await writeCachedSnapshot(kindAbout('meds', patient_id), owner, shown.data).catch(() => {});
+    if (shown && owner && owner === userIdOrNull()) {
+      const { data, savedAt } = shown;
+      const copied = writeCachedSnapshot(kindAbout('meds', patient_id), owner, data, savedAt ?? undefined);
+      await copied.catch(() => {});
+    }
   } catch (failure) {
     if (toAppError(failure).kind !== 'doseAlreadyRecorded') throw failure;
     showErrorSnack(failure);

@@ -11,12 +11,20 @@ vi.mock('../../../core/offline/encrypted_file_store', () => ({
 vi.mock('../../../core/backend/stored_session', () => ({ userIdOrNull: () => 'anna' }));
 vi.mock('../../../core/backend/backend', () => ({ callAppRpc: async () => null }));
 
-test('a dose that was taken is on the phone before anything is read again', async () => {
-  const holders = new QueryClient();
-  const dose = { id: 'noon', plan_id: 'p', patient_id: 'anna', scheduled_at: '', status: 'SCHEDULED' };
-  const { queryKey } = medicinesOverviewProvider('anna');
-  holders.setQueryData(queryKey, { data: { plans: [], doses: [dose] }, savedAt: null });
-  expect(await recordDose(holders, dose, null)).toBe(true);
-  const kept = await readCachedSnapshot(kindAbout('meds', 'anna'), 'anna');
-  expect(kept?.data).toMatchObject({ doses: [{ id: 'noon', status: 'TAKEN' }] });
-});
+test.each([
+  ['was just read', null],
+  ['is a copy itself, on a slow line', new Date(Date.now() - 3_600_000)],
+])(
+  'a dose that was taken is on the phone before anything is read again, also where the page %s',
+  async (_what, savedAt) => {
+    files.clear();
+    const holders = new QueryClient();
+    const dose = { id: 'noon', plan_id: 'p', patient_id: 'anna', scheduled_at: '', status: 'SCHEDULED' };
+    const { queryKey } = medicinesOverviewProvider('anna');
+    holders.setQueryData(queryKey, { data: { plans: [], doses: [dose] }, savedAt });
+    expect(await recordDose(holders, dose, null)).toBe(true);
+    const kept = await readCachedSnapshot(kindAbout('meds', 'anna'), 'anna');
+    expect(kept?.data).toMatchObject({ doses: [{ id: 'noon', status: 'TAKEN' }] });
+    if (savedAt) expect(kept?.savedAt, 'the rest of it is as old as before').toEqual(savedAt);
+  },
+);
