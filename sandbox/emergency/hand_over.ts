@@ -34,14 +34,19 @@ export function answerTransfer(
   note: string | null,
 ): void {
   const { transferRequests, emergencies, plannedAdmissions } = world.tables;
-  const { requestedByUserId } = transferRequests.update(id, { status, note });
+  const { requestedByUserId, toOrganisationId } = transferRequests.update(id, { status, note });
   // Whom it can't take is still with the responder, who looks for another one.
   if (status === 'REJECTED' && emergencies.get(id)) {
     emergencies.update(id, { status: 'ON_SITE', organisationId: null });
   }
-  // Whoever plans stays reads it among them.
-  if (plannedAdmissions.get(id) && !emergencies.get(id)) return;
-  world.notify(requestedByUserId, { category: 'TRANSFER_DECIDED', titleKey: 'notifTransferDecided' });
+  // Whoever plans stays reads among them who was taken in; whom nobody could take still stands at the reception.
+  const isPlanned = plannedAdmissions.get(id) !== undefined && !emergencies.get(id);
+  if (isPlanned && status === 'ACCEPTED') return;
+  world.notify(requestedByUserId, {
+    category: 'TRANSFER_DECIDED',
+    titleKey: 'notifTransferDecided',
+    ...(isPlanned && { payload: { org_id: toOrganisationId } }),
+  });
 }
 
 /** Whoever was expected stands at the reception: those of the department take her in as anybody who is brought to them. */

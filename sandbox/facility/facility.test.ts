@@ -231,6 +231,10 @@ test.each([
   const kept = rooms
     .flatMap(({ beds }) => beds ?? [])
     .find(({ id }) => id === seedBedId('Salle des hommes', 'G'));
+  const { data: news } = await runs.rest.from('notifications').select('title_key, payload').throwOnError();
   await house.close();
   expect(kept).toMatchObject({ state: 'AVAILABLE' });
+  // Who was declined still stands at the reception.
+  const told = news.filter(({ title_key }) => title_key === 'notifTransferDecided');
+  expect(told).toMatchObject(decision.p_accept ? [] : [{ payload: { org_id: p_org } }]);
 });

@@ -26,6 +26,7 @@ test.each([
   ['ONCO_SUPPORT', 'notifOncoSupportAnswered', {}, '/oncology/support?tab=requests'],
   ['EMERGENCY_STATUS', 'notifEmergencyTaken', {}, '/pro/responder'],
   ['TRANSFER_DECIDED', 'notifTransferDecided', {}, '/pro/worklist'],
+  ['TRANSFER_DECIDED', 'notifTransferDecided', { org_id: 'o1' }, '/facility?tab=stays&stays=PLANNED&org=o1'],
   ['HOSPITAL_DISCHARGE', 'notifHospitalDischarge', {}, '/records/timeline'],
   ['EMERGENCY_NO_RESPONDER', 'notifEmergencyNoResponder', {}, '/emergency'],
   ['MEDICAL', 'notifItemShared', { patient_id: 'c1' }, '/pro-reports'],

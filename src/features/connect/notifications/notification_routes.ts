@@ -190,7 +190,7 @@ const rules: ReadonlyMap<string, PageLocation | Rule> = new Map<NotificationCate
   ['EMERGENCY_HANDOVER', toPlannedOr('/pro/worklist')],
   ['TRANSFER_REQUESTED', '/pro/worklist'],
   // A ward asks too: whom the facility has declined is there again, and an emergency in this list.
-  ['TRANSFER_DECIDED', '/pro/worklist'],
+  ['TRANSFER_DECIDED', toPlannedOr('/pro/worklist')],
   ['HOSPITAL_ADMISSION', toRecord],
   ['HOSPITAL_DISCHARGE', toInstructions],
   ['FACILITY_ADMIN', toFacility],

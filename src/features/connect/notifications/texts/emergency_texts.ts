@@ -56,8 +56,8 @@ export const emergencyTexts = {
     'Transfer to your department requested: accept or decline.',
   ],
   notifTransferDecided: [
-    "L'hôpital a répondu pour votre patient : s'il est encore dans votre liste ou votre service, cherchez une autre structure.",
-    'The hospital has answered about your patient: if they are still in your list or on your ward, look for another facility.',
+    "L'hôpital a répondu pour votre patient : s'il est encore dans votre liste ou votre service, cherchez-lui une autre place.",
+    'The hospital has answered about your patient: if they are still in your list or on your ward, find them another place.',
   ],
   notifHospitalAdmission: {
     what: ["Admission à l'hôpital enregistrée", 'Hospital admission recorded'],
