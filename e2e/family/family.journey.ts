@@ -72,6 +72,9 @@ test('a mother registers a child, reads the record that an agent opens, and is b
   await expect(field(page, "Nom complet de l'enfant")).toHaveValue('Ilunga Nsimba Esther');
   await photograph(page, 'Justificatif du lien');
   await page.getByRole('checkbox').check();
+  // Nothing has told what she had chosen, and a growth chart needs it.
+  await press(page, 'Envoyer pour vérification');
+  await page.getByRole('radio', { name: 'Fille' }).check({ force: true });
   await press(page, 'Envoyer pour vérification');
   await expect(row).toHaveCount(1);
   await expect(row).toContainText('vérification en cours');

@@ -2,7 +2,7 @@ import IcOutlineInfo from '~icons/ic/outline-info';
 import { fullAge } from '../../../contract/family';
 import { consultationErrorMessage } from '../../core/errors/consultation_error';
 import { refusalSentences } from '../../core/errors/refusal';
-import type { Questions } from '../../core/form/form_item';
+import type { FormItem, Questions } from '../../core/form/form_item';
 import { yearsSince } from '../../core/text/ages';
 import { formatIsoDate } from '../../core/text/dates';
 import type { Wording } from '../../core/text/wording';
@@ -24,7 +24,19 @@ export const explainRegistration = refusalSentences(
   consultationErrorMessage,
 );
 
-export const childQuestions = [
+const sex = {
+  kind: 'select',
+  look: 'chips',
+  name: 'sex',
+  label: ['Sexe', 'Sex'],
+  options: {
+    FEMALE: ['Fille', 'Girl'],
+    MALE: ['Garçon', 'Boy'],
+    UNDISCLOSED: ['Ne pas préciser', 'Prefer not to say'],
+  },
+} as const;
+
+const aboutChild = [
   {
     kind: 'note',
     icon: <IcOutlineInfo />,
@@ -48,18 +60,9 @@ export const childQuestions = [
     range: (today) => ({ first: '1900-01-01', last: formatIsoDate(today) }),
     check: (day) => (yearsSince(day) >= fullAge ? notAMinor : null),
   },
-  {
-    kind: 'select',
-    look: 'chips',
-    name: 'sex',
-    label: ['Sexe', 'Sex'],
-    options: {
-      FEMALE: ['Fille', 'Girl'],
-      MALE: ['Garçon', 'Boy'],
-      UNDISCLOSED: ['Ne pas préciser', 'Prefer not to say'],
-    },
-    assumed: 'UNDISCLOSED',
-  },
+] as const satisfies readonly FormItem[];
+
+const aboutLink = [
   {
     kind: 'note',
     text: ['Nécessaire pour les courbes de croissance.', 'Needed for the growth charts.'],
@@ -95,4 +98,17 @@ export const childQuestions = [
     ],
     required: true,
   },
+] as const satisfies readonly FormItem[];
+
+export const childQuestions = [
+  ...aboutChild,
+  { ...sex, assumed: 'UNDISCLOSED' },
+  ...aboutLink,
+] as const satisfies Questions;
+
+/** After a refusal all else is filled in, but nobody tells the sex that she had given: unseen it would be lost. */
+export const anotherProofQuestions = [
+  ...aboutChild,
+  { ...sex, required: true },
+  ...aboutLink,
 ] as const satisfies Questions;

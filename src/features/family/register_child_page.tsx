@@ -7,7 +7,7 @@ import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { childQuestions, explainRegistration } from './child_questions';
+import { anotherProofQuestions, childQuestions, explainRegistration } from './child_questions';
 import { FamilyService } from './family';
 import { RegisteredAlready } from './registered_already';
 import { rememberRequest } from './seen_links';
@@ -46,7 +46,7 @@ function Registration({ refused }: { refused?: RepresentedPatientRow }) {
       about={refused?.patient_id}
       start={refused}
       submitLabel={pickLocalized('Envoyer pour vérification', 'Send for verification')}
-      questions={childQuestions}
+      questions={refused ? anotherProofQuestions : childQuestions}
       explain={explainRegistration}
       save={async (child, { steps, createOnce, onProgress }) => {
         const proofPath = await FamilyService.storeProof(child.photo, steps, onProgress);
