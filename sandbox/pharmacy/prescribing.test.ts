@@ -3,7 +3,7 @@ import type { WrittenItem } from '../../contract/pharmacy/prescribing';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
 import { decide, signedInDevice } from '../test_client';
-import { seedWardId } from '../workspace/ward_seeds';
+import { seedHospitalId, seedWardId } from '../workspace/ward_seeds';
 import { medicineId } from './medicine_id';
 
 let sandbox: Sandbox;
@@ -148,6 +148,29 @@ test('what is prescribed to somebody who lies in a hospital is at once among the
   expect(await doses()).toEqual([]);
   await doctor.request(`/prescriptions/versions/${version_id}/sign`, {});
   expect(await doses()).toEqual(['Paracétamol (Dolokin)']);
+});
+
+test('at the bed of somebody whom nobody has identified no day of birth is told', async () => {
+  const [manager, doctor] = [await signIn('pascaline'), await signIn('florence')];
+  const p_transfer = seedId('planned Ilunga Kabwe Fidèle');
+  const arrived = { p_org: seedHospitalId, p_id: p_transfer } as const;
+  await manager.call('save_planned_admission', {
+    ...arrived,
+    p: { status: 'ADMITTED', status_reason: null },
+  });
+  const p_department = seedWardId;
+  await doctor.call('decide_transfer', { p_transfer, p_accept: true, p_department, p_note: null });
+  const row = (await doctor.call('department_board', { p_department })).find(({ label }) =>
+    label.includes('Fidèle'),
+  );
+  const p_patient = row?.patient_id ?? '';
+  await doctor.call('join_admission_care', { p_admission: row?.admission_id ?? '' });
+  const p_items = [item('PARA-500-CP')];
+  const { version_id } = await doctor.call('create_prescription', { p_patient, p_items, p_valid_days: 30 });
+  await doctor.request(`/prescriptions/versions/${version_id}/sign`, {});
+  const [dose] = (await doctor.call('patient_dose_schedule', { p_patient, p_hours: 24 })) ?? [];
+  const check = await doctor.call('dose_safety_check', { p_dose: dose?.dose_id ?? '' });
+  expect(check?.patient).toEqual({ name: 'Ilunga Kabwe Fidèle', birth_date: null });
 });
 
 test('a pharmacy that asks for another medicine is answered by the one that is signed, and the old line goes', async () => {

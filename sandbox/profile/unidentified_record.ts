@@ -4,6 +4,10 @@ import { openChildRecord } from './child_record';
 /** Stands for the birthday of somebody whom nobody has identified yet; no age comes of it. */
 const unknownDay = 'unknown';
 
+/** Null where nobody knows it yet. */
+export const birthdayOf = ({ dateOfBirth }: Readonly<Row<'patients'>>): string | null =>
+  dateOfBirth === unknownDay ? null : dateOfBirth;
+
 /** Opens a record in which others write until they know who the person is. */
 export function openUnidentifiedRecord(
   tables: Tables,

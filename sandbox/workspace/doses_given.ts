@@ -7,6 +7,7 @@ import {
 import type { Implementation } from '../engine/implementation';
 import { keepDosesCurrent, recordDose } from '../pharmacy/doses';
 import { allergiesAgainst } from '../pharmacy/ingredients';
+import { birthdayOf } from '../profile/unidentified_record';
 import { allergiesOf } from '../record/allergies';
 
 /** What is given at the bed stands in the patient's own treatments: there is one row for each dose. */
@@ -46,7 +47,7 @@ export const doseProcedures: Implementation<
     const plan = tables.medicationPlans.mustGet(planId);
     const patient = tables.patients.mustGet(patientId);
     return {
-      patient: { name: patient.fullName, birth_date: patient.dateOfBirth },
+      patient: { name: patient.fullName, birth_date: birthdayOf(patient) },
       medication: plan.medicationName,
       strength: plan.strength,
       form: plan.form,
