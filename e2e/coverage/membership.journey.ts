@@ -158,6 +158,18 @@ test('an insurer who signed in with her password alone gives her code, and goes 
   await press(page, 'Vérifier');
   await expect(page.getByRole('radio', { name: /^Toutes/ })).toBeVisible();
   await expect(button(page, 'Saisir le code')).toHaveCount(0);
+  // Whoever is quicker than the answers to the form waits for them before she decides.
+  let answer = () => {};
+  const line = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route('**/rpc/insurer_enrollments', async (route) => {
+    await line;
+    await route.continue();
+  });
+  await page.reload();
+  await unlock(page);
   await press(page, /TOS-2017-0093/);
+  answer();
   await expect(page.getByRole('dialog')).toContainText('Se déclare déjà adhérent : vérifiez le numéro');
 });

@@ -36,8 +36,8 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
   const text = useWording();
   const board = useQuery(enrolmentBoardProvider(organisationId));
   const { data: memberships } = useQuery(insurerMembershipsProvider(organisationId));
-  const membershipOf = ({ member_id }: EnrolmentBoardRow) =>
-    memberships?.find(({ insured_member_id }) => insured_member_id === member_id) ?? null;
+  const statusOf = ({ member_id }: EnrolmentBoardRow) =>
+    memberships?.find(({ insured_member_id }) => insured_member_id === member_id)?.status ?? null;
   const decide = useEnrolmentDecision(organisationId);
   const [filter, setFilter] = useState<string>(everything);
   const { mutate, isPending, variables } = useMutation({
@@ -46,10 +46,10 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
     onError: (failure) => showMessageSnack(text(explainEnrolment(failure))),
   });
 
-  const canDecide = (row: EnrolmentBoardRow) => hasSteps(row, membershipOf(row)?.status ?? null);
+  const canDecide = (row: EnrolmentBoardRow) => hasSteps(row, statusOf(row));
   const decideEnrolment = async (row: EnrolmentBoardRow) => {
     const decision = await pushView<EnrolmentDecision>(
-      <EnrolmentDecisionSheet row={row} membership={membershipOf(row)} />,
+      <EnrolmentDecisionSheet row={row} organisationId={organisationId} />,
       'sheet',
     );
     if (!decision) return;

@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query';
 import IcRoundArrowForward from '~icons/ic/round-arrow-forward';
 import IcRoundBlock from '~icons/ic/round-block';
 import IcRoundVerified from '~icons/ic/round-verified';
@@ -7,26 +8,41 @@ import { usePage } from '../../../core/navigation/page_context';
 import { usePickLocalized } from '../../../core/text/language';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { Spinner } from '../../../core/ui/pages/spinner';
+import { useBriefWait } from '../../../core/ui/pages/use_brief_wait';
 import { enrolmentStageLabel } from '../coverage_words';
+import { insurerMembershipsProvider } from '../insurer/insurer_plans';
 import { ApplicationAnswers } from './application_answers';
 import { type EnrolmentDecision, enrolmentMoves, offeredSteps } from './enrolments';
 
 interface EnrolmentDecisionSheetProps {
   row: EnrolmentBoardRow;
-  /** Null as long as it isn't known. */
-  membership: EnrolmentRow | null;
+  organisationId: string;
 }
 
 /** What can become of an application as it stands. Closes with what is chosen. */
-export function EnrolmentDecisionSheet({ row, membership }: EnrolmentDecisionSheetProps) {
+export function EnrolmentDecisionSheet({ row, organisationId }: EnrolmentDecisionSheetProps) {
+  const pickLocalized = usePickLocalized();
+  const memberships = useQuery({ ...insurerMembershipsProvider(organisationId), refetchOnMount: false });
+  const areAnswersComing = useBriefWait(memberships.isPending);
+  const membership = memberships.data?.find((each) => each.insured_member_id === row.member_id) ?? null;
+  return (
+    <DialogFrame title={[row.beneficiary, row.member_number].filter(Boolean).join(' • ')}>
+      <p>{[row.offer, enrolmentStageLabel(pickLocalized, row.stage)].filter(Boolean).join(' • ')}</p>
+      {areAnswersComing ? <Spinner /> : <Steps membership={membership} />}
+    </DialogFrame>
+  );
+}
+
+/** Null where it isn't known. */
+function Steps({ membership }: { membership: EnrolmentRow | null }) {
   const status = membership?.status ?? null;
   const steps = offeredSteps(status);
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const choose = (decision: EnrolmentDecision) => () => page.close(decision);
   return (
-    <DialogFrame title={[row.beneficiary, row.member_number].filter(Boolean).join(' • ')}>
-      <p>{[row.offer, enrolmentStageLabel(pickLocalized, row.stage)].filter(Boolean).join(' • ')}</p>
+    <>
       {membership && <ApplicationAnswers of={membership} />}
       {steps.moves &&
         enrolmentMoves.map((move) => (
@@ -77,6 +93,6 @@ export function EnrolmentDecisionSheet({ row, membership }: EnrolmentDecisionShe
           onPress={choose('REFUSE')}
         />
       )}
-    </DialogFrame>
+    </>
   );
 }
