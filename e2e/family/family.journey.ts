@@ -145,7 +145,11 @@ test('a mother asks a paediatrician to follow her child', async ({ page, sandbox
   await expect(page.getByText('Réponse : Apportez son carnet')).toBeVisible();
 });
 
-test('whoever turns 18 takes over the record that her parents had opened', async ({ page, sandbox }) => {
+test('whoever turns 18 takes over the record that her parents had opened', async ({
+  page,
+  context,
+  sandbox,
+}) => {
   const mother = newDevice(sandbox);
   await mother.signIn('patient@tuvela.test');
   await decide(sandbox, 'move_clock', '', { days: '4100' });
@@ -169,12 +173,13 @@ test('whoever turns 18 takes over the record that her parents had opened', async
 
   await decide(sandbox, 'verify_identity', 'nathan@tuvela.test');
   await decide(sandbox, 'accept_majority_claim', 'Nathan');
-  await page.reload();
-  await unlock(page);
-  await open(page, '/records/timeline');
-  await expect(page.getByText(/^Vaccination · /).first()).toBeVisible();
-  await open(page, '/records');
-  await expect(page.getByText('Ilunga Nsimba Nathan').filter({ visible: true })).toBeVisible();
+  await page.close();
+  const later = await context.newPage();
+  await open(later, '/records/timeline');
+  await unlock(later);
+  await expect(later.getByText(/^Vaccination · /).first()).toBeVisible();
+  await open(later, '/records');
+  await expect(later.getByText('Ilunga Nsimba Nathan').filter({ visible: true })).toBeVisible();
 });
 
 test('a child’s allergy is read by her doctor, once, although the first answer was lost', async ({
