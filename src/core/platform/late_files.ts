@@ -77,7 +77,8 @@ async function restartForNewVersion(): Promise<void> {
   if (hasTypedWork()) throw new NewVersionError();
   writePreference(restartedKey, newest);
   location.reload();
-  await new Promise(() => {});
+  // Whoever goes back in this moment stays here after all, and then has to read what is missing.
+  await new Promise((resolve) => setTimeout(resolve, 10_000));
 }
 
 /** For a tab that stays open for days: starts again with a newer version, if there is one and nobody notices. */
