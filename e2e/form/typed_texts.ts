@@ -28,7 +28,8 @@ const answers: Record<string, string> = {
   decimal: '7',
 };
 
-/** No other form on the phone holds the same: what is waited for was typed now. */
+/** No other field holds the same: what is waited for was typed last. */
+const lastDecimal = '7,25';
 let timesTyped = 0;
 const newText = () => `Furaha ${String.fromCharCode(65 + (timesTyped++ % 26)).repeat(2)}`;
 
@@ -46,7 +47,8 @@ export async function typeEverywhere(page: Page, fields: Locator): Promise<Typed
   const held = await fields.elementHandles();
   for (const [index, { kind }] of asked.entries())
     if (index !== last) await held[index]?.fill(answers[kind] ?? 'Elikya');
-  const text = answers[asked[last]?.kind ?? ''] ?? newText();
+  const kind = asked[last]?.kind ?? '';
+  const text = kind === 'decimal' ? lastDecimal : (answers[kind] ?? newText());
   await fields.nth(last).fill(text);
   await untilWritten(page, text);
   // Own words for a list become one of its entries once their field is left.
