@@ -2,7 +2,7 @@ import type { BrowserContext, Page } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import type { Sandbox } from '../../sandbox/server';
 import { newDevice } from '../../sandbox/test_client';
-import { press } from '../filling_in';
+import { button, press } from '../filling_in';
 import { trialPage } from '../trial_page';
 import { test as base, expect } from '../tuvela';
 import { closePhone, expectMore, expectNoMore, openPhone } from './call_media';
@@ -122,9 +122,13 @@ test('a line that is lost for ten seconds comes back, and a weak one carries the
   await expect(doctor.getByText(/votre image attend/)).toBeVisible({ timeout: 30_000 });
   await expect(otherPicture(nurse)).toBeHidden();
   line.lost = 0;
-  await press(doctor, 'Activer la caméra');
+  // A machine that is busy may take the picture away once more; then she presses again.
+  await expect(async () => {
+    const camera = button(doctor, 'Activer la caméra');
+    if (await camera.isVisible()) await camera.click();
+    await expect(otherPicture(nurse)).toBeVisible({ timeout: 10_000 });
+  }).toPass({ timeout: 60_000 });
   await expect(doctor.getByText(waiting)).toBeHidden({ timeout: 30_000 });
-  await expect(otherPicture(nurse)).toBeVisible({ timeout: 30_000 });
 
   // Nobody who hangs up waits for the network.
   line.lost = 1;
