@@ -49,9 +49,9 @@ const serviceWorker: Plugin = {
 const onlySomeNeed =
   /src.core.(pdf|push.(?!message_tick)|patient.(vital|judged|pref)|account.upload|backend.\w*storage|ui.facts.qr|form|geo|ui.fields|ui.dialogs|ui.pages.(task|step|use_step|qr_|document_)|reference|errors.consultation|text.(input_f|sheet|written_n)|platform.(camera|photo|picture|code_|document_f|sensor|motion|share_f))/;
 
-/** The few of them that the home page needs too: a question before something is done, chips, and what isn't saved yet. */
+/** The few of them that most pages need: a question before something is done, and what opens a form. */
 const manyNeed =
-  /src.core.(ui.dialogs.(confirm|saving|use_saving|ask_)|ui.fields.(form\.|choice_chips|chip_group)|form.unsaved)/;
+  /src.core.(ui.dialogs.(confirm|saving|use_saving|ask_)|ui.fields.(form\.|choice_chips|chip_group)|form.(unsaved|form_dialog|text_prompts|day_answer)|text.written_n|platform.document_file)/;
 
 /** Where everybody goes who signs in, beside the first page: the lock, the home page and what watches over both. */
 const everybodyOpens = [
@@ -133,10 +133,21 @@ const sharedFiles = [
     test: /src.core.(ui.pages.qr_|platform.(camera|code_|sensor|motion))/,
     minShareCount: 2,
   },
+  {
+    name: 'photo',
+    test: /src.core.(platform.(photo|picture)|ui.fields.(photo_source|document_source))/,
+    minShareCount: 3,
+  },
+  // Single fields and their answers, for pages that hold no whole form.
+  {
+    name: 'fields',
+    test: /src.core.(form.(answers|answer_list|form_field|form_problems|typed_field|use_joined|join_|observation)|errors.consultation|ui.dialogs.backend_error|ui.fields.(select_field|use_search|check_row|radio_rows|field_group|decimal_input|time_field)|reference.contact)/,
+    minShareCount: 3,
+  },
   // Whoever only looks doesn't wait for what others fill in.
   {
     name: 'form',
-    test: /src.core.(form|geo|text.(input_f|written_n)|platform.(photo|picture|document_f|share_f)|ui.(?!facts.qr|fields.scan|pages.document))/,
+    test: /src.core.(form|geo|text.(input_f|written_n)|platform.(photo|picture|document_f)|ui.(?!facts.qr|fields.scan|pages.document|dialogs.hand))/,
     minShareCount: 3,
   },
   // Everybody who signs in opens the home page.

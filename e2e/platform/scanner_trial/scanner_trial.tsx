@@ -5,7 +5,7 @@ import { PageStackView } from '../../../src/core/navigation/page_stack_view';
 import { route } from '../../../src/core/navigation/route';
 import { TextButton } from '../../../src/core/ui/buttons/text_button';
 import { DialogFrame } from '../../../src/core/ui/dialogs/dialog_frame';
-import { openQrScanner } from '../../../src/core/ui/pages/qr_scanner_page';
+import { openQrScanner } from '../../../src/core/ui/pages/open_qr_scanner';
 import { SimplePage } from '../../../src/core/ui/pages/simple_page';
 import '../../../src/core/ui/theme.css';
 

@@ -1,66 +1,15 @@
-import type { ReactNode } from 'react';
-import { useStore } from 'zustand';
-import type { JsonMap } from '../backend/json_map';
-import { usePickLocalized } from '../text/language';
-import { confirmAction } from '../ui/dialogs/confirm_action';
-import { SavingFrame, type SavingFrameProps } from '../ui/dialogs/saving_frame';
-import { FormMapProvider } from './form_field';
+import { useFile } from '../navigation/late_content';
+import { loadPatiently } from '../navigation/lazy_page';
+import type { FormDialogProps } from './asked_dialog';
 import type { Questions } from './form_item';
-import { FormItems } from './form_items';
-import { type Asking, useKeptOf, useQuestions } from './use_questions';
 
-interface FormDialogProps<Table extends Questions>
-  extends Asking<Table>,
-    Pick<SavingFrameProps, 'title' | 'saveLabel' | 'cancelLabel' | 'danger' | 'explain'> {
-  /** Stands above the questions. */
-  children?: ReactNode;
-}
+const dialogFile = loadPatiently(async () => (await import('./asked_dialog')).AskedDialog);
 
-/** Asks in a dialog or sheet what a table says, and closes once that has been saved. */
+/**
+ * Asks in a dialog or sheet what a table says, and closes once that has been saved. The fields come when it opens:
+ * whoever only reads a page doesn't wait for them.
+ */
 export function FormDialog<Table extends Questions>(props: FormDialogProps<Table>) {
-  const kept = useKeptOf(props);
-  return kept && <Dialog {...props} kept={kept} />;
-}
-
-function Dialog<Table extends Questions>({
-  kept,
-  children,
-  ...props
-}: FormDialogProps<Table> & { kept: JsonMap }) {
-  const { title, saveLabel, cancelLabel, danger, explain, questions, subject, stays } = props;
-  const pickLocalized = usePickLocalized();
-  const { form, forget, isReady, check, send } = useQuestions(props, kept);
-
-  /** What took long to write isn't thrown away by one tap. */
-  const giveUp = async () => {
-    const isAsked = stays && Object.keys(form.unsaved()).length > 0;
-    const isSure =
-      !isAsked ||
-      (await confirmAction({
-        title: pickLocalized('Effacer ce que vous avez écrit ?', 'Erase what you have written?'),
-        text: pickLocalized(
-          "Tout n'est pas encore enregistré. Si vous le gardez, cela vous attend ici, sur ce téléphone.",
-          'Not everything has been saved yet. If you keep it, it waits for you here, on this phone.',
-        ),
-        confirmLabel: pickLocalized('Effacer', 'Erase'),
-        cancelLabel: pickLocalized('Garder', 'Keep'),
-        danger: true,
-      }));
-    if (isSure) forget();
-  };
-  return (
-    <SavingFrame
-      {...{ title, saveLabel, cancelLabel, danger, explain }}
-      disabled={!useStore(form.state, isReady)}
-      onCancel={giveUp}
-      check={check}
-      save={(_steps, onProgress) => send(onProgress)}
-    >
-      {subject && <p>{subject}</p>}
-      {children}
-      <FormMapProvider form={form}>
-        <FormItems items={questions} />
-      </FormMapProvider>
-    </SavingFrame>
-  );
+  const AskedDialog = useFile(dialogFile);
+  return <AskedDialog {...props} />;
 }

@@ -7,7 +7,7 @@ import { usePickLocalized } from '../text/language';
 import { Button } from '../ui/buttons/button';
 import { IconButton } from '../ui/buttons/icon_button';
 import { ScannedCodeField } from '../ui/fields/scanned_code_field';
-import { openQrScanner } from '../ui/pages/qr_scanner_page';
+import { openQrScanner } from '../ui/pages/open_qr_scanner';
 import { textOf } from './text_answer';
 import { useAnswersOfVisit } from './unsaved_answers';
 

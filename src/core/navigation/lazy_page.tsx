@@ -5,7 +5,9 @@ import { useFile } from './late_content';
 
 type PageFile<Props> = () => Promise<ComponentType<Props>>;
 
-const loadPatiently = <File,>(load: () => Promise<File>) => loadOnce(() => untilFilesCanCome().then(load));
+/** Loads a file once there is a way for it to come. */
+export const loadPatiently = <File,>(load: () => Promise<File>) =>
+  loadOnce(() => untilFilesCanCome().then(load));
 
 const holders = loadPatiently(async () => (await import('../account/holders')).HoldersProvider);
 

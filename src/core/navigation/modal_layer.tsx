@@ -13,6 +13,7 @@ interface ModalLayerProps {
   /** A page lies over it, which nobody could reach while it shows. */
   isCovered: boolean;
   loading: ReactNode;
+  boundary: (page: ReactNode) => ReactNode;
 }
 
 export const ModalLayer = ({ isCovered, ...layer }: ModalLayerProps) => (
@@ -22,7 +23,7 @@ export const ModalLayer = ({ isCovered, ...layer }: ModalLayerProps) => (
 );
 
 /** A dialog or sheet: the browser keeps focus inside it and everything below out of reach. */
-function Modal({ page, loading }: Omit<ModalLayerProps, 'isCovered'>) {
+function Modal({ page, loading, boundary }: Omit<ModalLayerProps, 'isCovered'>) {
   const dialog = useRef<HTMLDialogElement>(null);
   const isPressedOutside = useRef(false);
   useLayoutEffect(() => {
@@ -58,7 +59,7 @@ function Modal({ page, loading }: Omit<ModalLayerProps, 'isCovered'>) {
         }}
       >
         <div className={styles.content}>
-          <LateContent loading={loading}>{page.content}</LateContent>
+          {boundary(<LateContent loading={loading}>{page.content}</LateContent>)}
         </div>
         <SnackHost />
       </dialog>

@@ -20,7 +20,7 @@ export function PageStackView(frames: Frames) {
   const top = pages.findLastIndex((page) => page.presentation === 'page');
   return pages.map((page, index) => {
     if (page.presentation !== 'page')
-      return <ModalLayer key={page.key} page={page} isCovered={index < top} loading={frames.loading} />;
+      return <ModalLayer key={page.key} page={page} isCovered={index < top} {...frames} />;
     if (!shown.has(page.key)) return null;
     return <PageLayer key={page.key} page={page} isOnTop={index === top} {...frames} />;
   });

@@ -3,7 +3,6 @@ import IcRoundClose from '~icons/ic/round-close';
 import IcRoundFlashlightOn from '~icons/ic/round-flashlight-on';
 import IcRoundNoPhotography from '~icons/ic/round-no-photography';
 import { usePage } from '../../navigation/page_context';
-import { pushView } from '../../navigation/page_stack';
 import { type Camera, isCameraRefused } from '../../platform/camera';
 import { scanForCode } from '../../platform/code_scan';
 import { usePickLocalized } from '../../text/language';
@@ -12,13 +11,7 @@ import { TextButton } from '../buttons/text_button';
 import { AppTopBar } from './app_top_bar';
 import styles from './qr_scanner_page.module.css';
 
-/**
- * Reads a QR code with the camera. Resolves with its text, or with nothing when the person leaves without one;
- * then offer a field to type it.
- */
-export const openQrScanner = (title: string): Promise<string | undefined> =>
-  pushView<string>(<QrScannerPage title={title} />);
-
+/** Behind `openQrScanner`, which most people who could press it never do. */
 export function QrScannerPage({ title }: { title: string }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();

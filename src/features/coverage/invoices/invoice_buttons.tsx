@@ -3,6 +3,7 @@ import IcRoundPayments from '~icons/ic/round-payments';
 import type { InvoiceDecision, InvoiceDetailRow } from '../../../../contract/coverage/invoices';
 import { callAppRpc } from '../../../core/backend/backend';
 import { promptText } from '../../../core/form/text_prompts';
+import { lazyPage } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
@@ -15,11 +16,12 @@ import { coverageResults } from '../check/coverage_results';
 import { stepsOf, useInvoiceAction } from './invoice_actions';
 import styles from './invoice_detail_page.module.css';
 import { readDraftLines } from './invoice_drafts';
-import { InvoicePaymentDialog } from './invoice_payment_dialog';
 import { explainInvoice, type InvoiceKey } from './invoices';
 import { newInvoice } from './new_invoice';
 import { isNotBilledTwice } from './same_care';
 import { isUndecided, type LineReviewing } from './use_line_review';
+
+const paymentDialog = lazyPage(async () => (await import('./invoice_payment_dialog')).InvoicePaymentDialog);
 
 interface InvoiceButtonsProps extends InvoiceKey {
   invoice: InvoiceDetailRow;
@@ -151,7 +153,7 @@ export function InvoiceButtons({ invoice, isInsurer, reviewing, ...key }: Invoic
           <PrimaryButton
             label={pickLocalized('Enregistrer un paiement', 'Record payment')}
             icon={<IcRoundPayments />}
-            onPress={() => void pushView(<InvoicePaymentDialog {...key} invoice={invoice} />, 'dialog')}
+            onPress={() => void pushView(paymentDialog({ ...key, invoice }), 'dialog')}
           />
         )}
         {steps.close && <OutlinedButton label={pickLocalized('Clôturer', 'Close')} {...buttonFor('close')} />}

@@ -4,9 +4,8 @@ import IcOutlineCheckCircle from '~icons/ic/outline-check-circle';
 import IcOutlineHelp from '~icons/ic/outline-help-outline';
 import IcRoundBlock from '~icons/ic/round-block';
 import type { InvoiceLineRow, LineDecision } from '../../../../contract/coverage/invoices';
-import { FormDialog } from '../../../core/form/form_dialog';
-import type { Questions } from '../../../core/form/form_item';
 import { promptText } from '../../../core/form/text_prompts';
+import { lazyPage } from '../../../core/navigation/lazy_page';
 import { usePage } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
 import { pickLocalized, usePickLocalized } from '../../../core/text/language';
@@ -15,9 +14,7 @@ import { type Tone, toneStyle } from '../../../core/text/tone';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import { amountQuestion, currencyQuestion } from '../amount_question';
 import { serviceCategoryLabel } from '../coverage_words';
-import { centsIn } from '../written_amounts';
 import { explainInvoice } from './invoices';
 
 /** What the insurer says of one line, with the amount of one that it accepts in part. */
@@ -42,6 +39,10 @@ interface ReviewedLineProps {
 const billedText = ({ line, currency }: ReviewedLineProps): string =>
   `${line.label} • ${formatMinorFixed(line.billed_minor, currency)}`;
 
+const recognisedAmount = lazyPage(
+  async () => (await import('./recognised_amount_dialog')).RecognisedAmountDialog,
+);
+
 /** Asks what becomes of a line, and sends it; `accept` is for the answer that needs no more words. */
 export async function openLineReview(
   about: ReviewedLineProps,
@@ -53,7 +54,15 @@ export async function openLineReview(
   const review = { status, recognisedMinor: null, note: null };
   if (status === 'ACCEPTED') accept(review);
   else if (status === 'PARTIALLY_ACCEPTED')
-    await pushView(<RecognisedAmountDialog {...about} send={send} />, 'dialog');
+    await pushView(
+      recognisedAmount({
+        lineId: about.line.id,
+        billed: billedText(about),
+        currency: about.currency,
+        send: (recognisedMinor, note) => send({ status, recognisedMinor, note }),
+      }),
+      'dialog',
+    );
   else
     await promptText({
       keptAs: `invoice_line_${status} ${about.line.id}`,
@@ -92,43 +101,5 @@ function LineReviewSheet({ line, currency }: ReviewedLineProps) {
         />
       ))}
     </DialogFrame>
-  );
-}
-
-const questions = [
-  currencyQuestion,
-  amountQuestion('amount', ['Montant', 'Amount']),
-  {
-    kind: 'text',
-    name: 'reason',
-    label: ["Motif (communiqué à l'établissement)", 'Reason (shared with the facility)'],
-    lines: 2,
-  },
-] as const satisfies Questions;
-
-function RecognisedAmountDialog({
-  send,
-  ...about
-}: ReviewedLineProps & { send: (review: LineReview) => Promise<unknown> }) {
-  const pickLocalizedHere = usePickLocalized();
-  return (
-    <FormDialog
-      name="recognised_amount"
-      about={about.line.id}
-      title={pickLocalizedHere('Montant reconnu', 'Recognised amount')}
-      saveLabel="OK"
-      questions={questions}
-      start={{ currency: about.currency ?? '' }}
-      explain={explainInvoice}
-      save={({ amount, reason }) =>
-        send({
-          status: 'PARTIALLY_ACCEPTED',
-          recognisedMinor: centsIn(amount),
-          note: reason || null,
-        })
-      }
-    >
-      <p>{billedText(about)}</p>
-    </FormDialog>
   );
 }

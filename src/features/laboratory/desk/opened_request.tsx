@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import IcRoundQrCode from '~icons/ic/round-qr-code';
 import type { OpenedLabItem } from '../../../../contract/laboratory';
+import { lazyPage } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -13,9 +14,10 @@ import { openSpecimenActions } from '../specimens/specimen_action_sheet';
 import { SpecimenCard } from '../specimens/specimen_card';
 import { namedTube } from '../specimens/tube_patient';
 import { LabOrderItemCard } from './lab_order_item_card';
-import { LabResultEntryDialog } from './lab_result_entry_dialog';
 import { enteredResultsProvider, type OpenedOrder } from './opened_order';
 import { MissedTubes, useTubesOf } from './tubes_of_request';
+
+const resultEntry = lazyPage(async () => (await import('./lab_result_entry_dialog')).LabResultEntryDialog);
 
 interface OpenedRequestProps {
   opened: OpenedOrder;
@@ -41,9 +43,14 @@ export function OpenedRequest({ opened, organisationId, disabled, openAgain }: O
     const known = results.filter(({ order_item_id }) => order_item_id === item.item_id);
     holders.setQueryData(enteredResultsProvider(item.item_id).queryKey, known);
     await pushView(
-      <LabResultEntryDialog {...{ item, organisationId, onSent }} replaced={known[0]} patient={order}>
-        <MissedTubes {...{ orderId, organisationId }} />
-      </LabResultEntryDialog>,
+      resultEntry({
+        item,
+        organisationId,
+        onSent,
+        replaced: known[0],
+        patient: order,
+        children: <MissedTubes {...{ orderId, organisationId }} />,
+      }),
       'dialog',
     );
     if (!isSent) return;

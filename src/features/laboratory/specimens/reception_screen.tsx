@@ -16,7 +16,7 @@ import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ScannedCodeField } from '../../../core/ui/fields/scanned_code_field';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ItemCard } from '../../../core/ui/lists/item_card';
-import { openQrScanner } from '../../../core/ui/pages/qr_scanner_page';
+import { openQrScanner } from '../../../core/ui/pages/open_qr_scanner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { openSpecimenActions } from './specimen_action_sheet';
 import { SpecimenCard } from './specimen_card';

@@ -1,27 +1,20 @@
-import { useQueryClient } from '@tanstack/react-query';
-import type { NewSpecimen, SpecimenRow } from '../../../../contract/laboratory';
-import { callAppRpc } from '../../../core/backend/backend';
-import { FormDialog } from '../../../core/form/form_dialog';
-import type { Questions } from '../../../core/form/form_item';
+import type { SpecimenRow } from '../../../../contract/laboratory';
+import { lazyPage } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { SavingFrame } from '../../../core/ui/dialogs/saving_frame';
 import { type NamedPatient, PatientLine } from '../../../core/ui/facts/patient_line';
-import { lastingText } from '../lasting_text';
 import { printSpecimenLabel } from './print_specimen_label';
-import { readSpecimensAgain, specimenBoardProvider } from './specimens';
-import { typeWithPatient } from './tube_patient';
+import type { ExaminedOrder } from './specimen_registration_dialog';
 
-interface ExaminedOrder {
-  orderId: string;
-  organisationId: string;
-  patient: NamedPatient;
-}
+const registration = lazyPage(
+  async () => (await import('./specimen_registration_dialog')).SpecimenRegistrationDialog,
+);
 
 /** Gives what was taken for an order its code, and a label if it is wanted. */
 export async function registerSpecimen(order: ExaminedOrder): Promise<SpecimenRow | undefined> {
-  const specimen = await pushView<SpecimenRow>(<SpecimenRegistrationDialog {...order} />, 'dialog');
+  const specimen = await pushView<SpecimenRow>(registration(order), 'dialog');
   if (!specimen) return undefined;
   const isLabelWanted = await pushView<true>(
     <LabelDialog specimen={specimen} patient={order.patient} />,
@@ -29,64 +22,6 @@ export async function registerSpecimen(order: ExaminedOrder): Promise<SpecimenRo
   );
   if (isLabelWanted) await printSpecimenLabel(specimen).catch(showErrorSnack);
   return specimen;
-}
-
-const questions = [
-  {
-    kind: 'text',
-    name: 'specimen_type',
-    label: ['Type (sang EDTA, urine, selles…)', 'Type (EDTA blood, urine, stool…)'],
-  },
-  { kind: 'text', name: 'container', label: ['Tube / contenant', 'Tube / container'] },
-  { kind: 'consent', name: 'collected_by_me', label: ['Prélevé par moi', 'Collected by me'] },
-  lastingText(
-    'collector_name',
-    ['Préleveur (si connu)', 'Collector (if known)'],
-    ({ collected_by_me }) => collected_by_me !== true,
-  ),
-] as const satisfies Questions;
-
-const start = { collected_by_me: true };
-
-function SpecimenRegistrationDialog({ orderId, organisationId, patient }: ExaminedOrder) {
-  const pickLocalized = usePickLocalized();
-  const holders = useQueryClient();
-  return (
-    <FormDialog
-      name="specimen"
-      about={orderId}
-      title={pickLocalized('Enregistrer le prélèvement', 'Register specimen')}
-      saveLabel={pickLocalized('Enregistrer', 'Save')}
-      questions={questions}
-      start={start}
-      save={async (answers, { createOnce }) => {
-        const registered = await createOnce(
-          {
-            list: specimenBoardProvider(organisationId, null),
-            rowsOf: (rows: SpecimenRow[]) => rows,
-            madeAt: (row) => row.collected_at,
-            // Alike in everything else, it may be another patient's: her code must never get onto this tube.
-            isSame: ({ lab_order_id, type }: SpecimenRow, sent: NewSpecimen) =>
-              (lab_order_id ?? orderId) === orderId && type === sent.specimen_type,
-            async create(p: NewSpecimen) {
-              const row = await callAppRpc('register_specimen', {
-                p_order: orderId,
-                p_org: organisationId,
-                p,
-              });
-              if (!row) throw new Error('The backend has registered no specimen');
-              return row;
-            },
-          },
-          { ...answers, specimen_type: typeWithPatient(answers.specimen_type, patient) },
-        );
-        void readSpecimensAgain(holders, organisationId);
-        return registered;
-      }}
-    >
-      <PatientLine patient={patient} />
-    </FormDialog>
-  );
 }
 
 function LabelDialog({ specimen, patient }: { specimen: SpecimenRow; patient: NamedPatient }) {

@@ -23,7 +23,7 @@ import { type DoseGroup, doseGroups } from './dose_groups';
 import { AskBeforeTakingAgain, SameIngredientNotes } from './medicine_warnings';
 import styles from './medicines.module.css';
 import { medicinesOverviewProvider } from './my_medicines';
-import { reportSideEffect } from './side_effect_dialog';
+import { reportSideEffect } from './report_side_effect';
 import { TreatmentCard } from './treatment_card';
 
 /** The doses of today and the treatments of whoever the person acts for. */

@@ -8,7 +8,7 @@ import { given } from '../../../core/form/answers';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { usePage } from '../../../core/navigation/page_context';
-import { push, pushView } from '../../../core/navigation/page_stack';
+import { push } from '../../../core/navigation/page_stack';
 import { withTimeLimit } from '../../../core/platform/time_limit';
 import { pickLocalized, usePickLocalized } from '../../../core/text/language';
 import { labelled, useWording, type Wording } from '../../../core/text/wording';
@@ -37,13 +37,7 @@ const severityQuestion = [
 
 type Plans = readonly MedicationPlanRow[];
 
-/** Tells the care team of a patient what she feels, and her what to do about it. */
-export async function reportSideEffect(patientId: string): Promise<void> {
-  const advice = await pushView<Advice>(<SideEffectDialog patientId={patientId} />, 'dialog');
-  if (advice) await pushView(<AdviceDialog {...advice} />, 'dialog');
-}
-
-interface Advice {
+export interface Advice {
   isSevere: boolean;
   /** Whether a doctor follows her, who reads it; null where nobody could find out. */
   isFollowed: boolean | null;
@@ -100,7 +94,7 @@ const questionsAbout = (plans: Plans) =>
     },
   ] as const satisfies Questions;
 
-function SideEffectDialog({ patientId }: { patientId: string }) {
+export function SideEffectDialog({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
   // Whoever is quicker than the list of her medicines can still name one once it has come.
   const medicines = useQuery({ ...medicinesOverviewProvider(patientId), refetchOnMount: false });
@@ -143,7 +137,8 @@ const notFollowed: Wording = [
 ];
 const notKnown: Wording = ["C'est noté dans le dossier.", 'It is noted in the record.'];
 
-function AdviceDialog({ isSevere, isFollowed, isForOther }: Advice) {
+/** What she does now. */
+export function AdviceDialog({ isSevere, isFollowed, isForOther }: Advice) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const page = usePage();

@@ -22,7 +22,7 @@ import { PersonAvatar } from '../../../core/ui/facts/person_avatar';
 import { Form } from '../../../core/ui/fields/form';
 import { TextField } from '../../../core/ui/fields/text_field';
 import { Card } from '../../../core/ui/lists/card';
-import { openQrScanner } from '../../../core/ui/pages/qr_scanner_page';
+import { openQrScanner } from '../../../core/ui/pages/open_qr_scanner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { bloodGroupText } from '../overview/blood_group';
 import { cardPayload, normaliseCardCode } from './card_code';

@@ -7,6 +7,7 @@ import IcRoundFavorite from '~icons/ic/round-favorite';
 import IcRoundMedication from '~icons/ic/round-medication';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
+import { lazyPage } from '../../../core/navigation/lazy_page';
 import { mayOpen, push, pushView } from '../../../core/navigation/page_stack';
 import type { RecordOverview } from '../../../core/patient/record_overview';
 import { usePickLocalized } from '../../../core/text/language';
@@ -19,7 +20,6 @@ import { Card } from '../../../core/ui/lists/card';
 import { PageRow } from '../../../core/ui/lists/page_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { ConsultationsPanel } from '../../teleconsultation/consultations_panel';
-import { CovidTestDialog } from './covid_test_dialog';
 import { GeneralInformation } from './general_information';
 import { Insurance } from './insurance';
 import styles from './overview_tab.module.css';
@@ -27,6 +27,8 @@ import { ProvenanceBadge } from './provenance_badge';
 import { GrowingSection, Muted, RecordSummaryRow } from './record_section';
 import { addEntry, hospitalStayDates } from './record_tabs';
 import { hospitalStayEntry } from './reported_entries';
+
+const covidTestDialog = lazyPage(async () => (await import('./covid_test_dialog')).CovidTestDialog);
 
 interface SectionProps {
   overview: RecordOverview;
@@ -123,7 +125,7 @@ function CovidTests({ overview: { covid_tests: tests, sex } }: SectionProps) {
   };
   return (
     <GrowingSection
-      onAdd={() => void pushView(<CovidTestDialog />, 'dialog')}
+      onAdd={() => void pushView(covidTestDialog({}), 'dialog')}
       icon={<IcOutlineCoronavirus />}
       title={pickLocalized('Tests COVID-19', 'COVID-19 tests')}
     >
