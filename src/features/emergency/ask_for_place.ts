@@ -1,13 +1,15 @@
 import { Refusal } from '../../core/errors/refusal';
+import { loadForms } from '../../core/form/form_dialog';
 import { promptText } from '../../core/form/text_prompts';
 import type { PickLocalized } from '../../core/text/language';
 import { findResponderConversation, writeToOther } from './emergency_conversation';
 
 /** For whoever comes, where the phone can't tell; answers what was written once it has arrived. */
-export function askForPlace(
+export async function askForPlace(
   pickLocalized: PickLocalized,
   earlierConversations: readonly string[],
 ): Promise<string | undefined> {
+  await loadForms();
   /** What was sent, and perhaps arrived: the same words again are the same message. */
   let latest = { text: '', id: '' };
   return promptText({
