@@ -23,6 +23,7 @@ const pages = {
     'pharmacy/prescriptions/my_prescriptions_page',
     'coverage/cards/my_coverage_page',
     'measurements/my_readings/my_readings_screen',
+    'measurements/my_readings/readings_on_phone',
     'measurements/readings/add_reading_screen',
     'measurements/readings/measurement_history_screen',
     'record/overview/my_medical_record_screen',

@@ -12,14 +12,12 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { useWording, type Wording } from '../../../core/text/wording';
-import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { DangerNote } from '../readings/danger_note';
 import { savedReading } from '../readings/evaluations';
 import { measurementTypeLabel, takenReading } from '../readings/measurement_types';
-import { HowAlertsEnd } from './how_alerts_end';
 import { keptAlertsProvider, patientMeasurementAlertsProvider } from './measurement_alerts';
 
 const severities = vocabulary(
@@ -38,6 +36,8 @@ interface MeasurementAlertsCardProps {
   onlyOpen?: boolean;
   /** What a tap on the type of an alert opens. */
   onOpen?: (type: string) => void;
+  /** What professionals read below the alerts, which may be grave. */
+  below?: (isGrave: boolean) => ReactNode;
   /** A button of an alert's own. */
   actionOf?: (alert: MeasurementAlertRow) => ReactNode;
 }
@@ -50,6 +50,7 @@ export function MeasurementAlertsCard({
   patientId,
   isKept = false,
   onlyOpen = false,
+  below,
   onOpen,
   actionOf,
 }: MeasurementAlertsCardProps) {
@@ -71,7 +72,7 @@ export function MeasurementAlertsCard({
     return [`Aucune alerte de mesures le ${then}.`, `No reading alerts on ${then}.`];
   };
   if (rows && !gravest) return <ListRow leading={<IcOutlineNotifications />} title={text(none())} />;
-  const isGrave = rows?.some(({ severity }) => severity === 'URGENT');
+  const isGrave = rows?.some(({ severity }) => severity === 'URGENT') ?? false;
   return (
     <>
       <SectionCard
@@ -82,15 +83,7 @@ export function MeasurementAlertsCard({
         <AsyncContent of={alerts}>
           {({ data }) => <Alerts rows={data} onOpen={onOpen} actionOf={actionOf} />}
         </AsyncContent>
-        {gravest && !isKept && <HowAlertsEnd isHere={actionOf !== undefined} />}
-        {isGrave && !isKept && (
-          <InfoNote icon={<IcRoundPriorityHigh />} tone="red">
-            {pickLocalized(
-              "Critique : indication de prise en charge urgente (ce n'est pas un diagnostic). En cas de danger, appelez les urgences.",
-              'Critical: indicates urgent care is needed (this is not a diagnosis). In case of danger, call emergency services.',
-            )}
-          </InfoNote>
-        )}
+        {gravest && below?.(isGrave)}
       </SectionCard>
       {isGrave && isKept && <DangerNote text={savedReading.label(pickLocalized, 'URGENT_VALUE')} />}
     </>

@@ -1,15 +1,15 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { Suspense } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundBluetooth from '~icons/ic/round-bluetooth';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import IcRoundSensors from '~icons/ic/round-sensors';
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
+import { lateView } from '../../../core/navigation/late_view';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
-import { useWording } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { InfoNote } from '../../../core/ui/facts/info_note';
 import { Card } from '../../../core/ui/lists/card';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { Expandable } from '../../../core/ui/lists/expandable';
@@ -25,14 +25,10 @@ import { keptAlertsProvider } from '../monitoring/measurement_alerts';
 import { MeasurementAlertsCard } from '../monitoring/measurement_alerts_card';
 import { MyMonitoringPlans } from '../monitoring/monitoring_plans';
 import { planParameterTypes } from '../monitoring/plan_items';
-import { AnsweredReadings, type ReadingMeaning } from '../readings/answered_readings';
-import { isEmergency, savedReading } from '../readings/evaluations';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
 import { measurementTypeLabel, measurementTypeTone } from '../readings/measurement_types';
 import { keptMeasurementsProvider, type MeasurementRow } from '../readings/measurements';
-import { OutcomeNote } from '../readings/outcome_note';
 import { ReadingsNote } from '../readings/readings_note';
-import { UnsentReadings } from '../readings/unsent_readings';
 import { judgedRow, useFreshMarks, useValueMarks } from '../readings/value_mark';
 import { groupReadings } from '../readings/vital_signs';
 import { rereadMeasurements } from '../reread_measurements';
@@ -43,17 +39,8 @@ import { TrendCard } from './trend_card';
 /** In the order of the page. Whatever else was measured has its own places. */
 const myReadingsTypes: string[] = [...planParameterTypes, 'INTRAOCULAR_PRESSURE'];
 
-/** The alert above says what to do in an emergency, and has the buttons. */
-function MeaningBelowAlert({ evaluation, children }: ReadingMeaning) {
-  const text = useWording();
-  if (!isEmergency(evaluation)) return <OutcomeNote outcome={{ evaluation }}>{children}</OutcomeNote>;
-  return (
-    <InfoNote icon={savedReading.icon(evaluation)} tone="red">
-      {children}
-      <p>{text(savedReading.wording(evaluation))}</p>
-    </InfoNote>
-  );
-}
+/** Mostly there is nothing to tell: her readings don't wait for it. */
+const ReadingsOnPhone = lateView(async () => (await import('./readings_on_phone')).ReadingsOnPhone);
 
 /** What a patient has measured, what her professionals ask for, and the way to add more. */
 export function MyReadingsScreen() {
@@ -95,8 +82,9 @@ export function MyReadingsScreen() {
       {patientId && (
         <>
           <MeasurementAlertsCard patientId={patientId} isKept onlyOpen />
-          <AnsweredReadings patientId={patientId} Meaning={hasAlert ? MeaningBelowAlert : undefined} />
-          <UnsentReadings patientId={patientId} />
+          <Suspense>
+            <ReadingsOnPhone patientId={patientId} isBelowAlert={hasAlert} />
+          </Suspense>
         </>
       )}
       <AsyncContent of={measurements}>
