@@ -1,10 +1,12 @@
 import type { MyMedicineProcedures, MyMedicineTables } from '../../contract/pharmacy/my_medicines';
 import { shortestNote } from '../../contract/written_texts';
+import type { Caller } from '../engine/caller';
 import type { Implementation, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { hoursAheadFor } from '../geo/local_time';
 import { mustSeeMonitoring } from '../measurements/monitoring';
 import { isTakenNow } from '../record/running_treatment';
+import type { Tables } from '../tables';
 import { keepDosesCurrent, recordDose } from './doses';
 import type { MedicationDose } from './tables';
 
@@ -101,30 +103,33 @@ export const myMedicineProcedures: Implementation<MyMedicineProcedures> = {
   },
 };
 
+/** What she takes herself: told what the nurses give her as well, she would take it twice. */
+const takenByHer = (caller: Caller, { medicationPlans }: Tables) =>
+  medicationPlans.where(({ patientId, isGivenOnWard }) => !isGivenOnWard && caller.actsFor(patientId));
+
 export const myMedicineViews: Views<MyMedicineTables> = {
   medication_plans(caller, tables, world) {
     keepDosesCurrent(world);
-    return tables.medicationPlans
-      .where(({ patientId }) => caller.actsFor(patientId))
-      .map((plan) => ({
-        id: plan.id,
-        patient_id: plan.patientId,
-        medication_name: plan.medicationName,
-        strength: plan.strength,
-        dose_text: plan.doseText,
-        source: plan.source,
-        status: plan.status,
-        start_date: plan.startDate,
-        end_date: plan.endDate,
-        reminder_times: plan.reminderTimes.map((time) => `${time}:00`),
-        created_at: plan.createdAt,
-      }));
+    return takenByHer(caller, tables).map((plan) => ({
+      id: plan.id,
+      patient_id: plan.patientId,
+      medication_name: plan.medicationName,
+      strength: plan.strength,
+      dose_text: plan.doseText,
+      source: plan.source,
+      status: plan.status,
+      start_date: plan.startDate,
+      end_date: plan.endDate,
+      reminder_times: plan.reminderTimes.map((time) => `${time}:00`),
+      created_at: plan.createdAt,
+    }));
   },
 
   medication_doses(caller, tables, world) {
     keepDosesCurrent(world);
+    const plans = new Set(takenByHer(caller, tables).map(({ id }) => id));
     return tables.medicationDoses
-      .where(({ patientId }) => caller.actsFor(patientId))
+      .where(({ planId }) => plans.has(planId))
       .map((dose) => ({
         id: dose.id,
         plan_id: dose.planId,

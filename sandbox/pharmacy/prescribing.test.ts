@@ -3,7 +3,7 @@ import type { WrittenItem } from '../../contract/pharmacy/prescribing';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
 import { decide, signedInDevice } from '../test_client';
-import { seedHospitalId, seedWardId } from '../workspace/ward_seeds';
+import { seedHospitalId, seedWardId, wardPatientId } from '../workspace/ward_seeds';
 import { medicineId } from './medicine_id';
 
 let sandbox: Sandbox;
@@ -134,20 +134,45 @@ test('a prescription reaches the patient once it is signed, as it was written, a
   expect(await seenBy(doctor)).toEqual([]);
 });
 
-test('what is prescribed to somebody who lies in a hospital is at once among the doses that a nurse gives', async () => {
-  const [doctor, nurse] = [await signIn('doctor'), await signIn('nurse')];
-  const [inpatient] = await doctor.call('department_board', { p_department: seedWardId });
-  const { admission_id: p_admission = '', patient_id: p_patient = '' } = inpatient ?? {};
+test('what is prescribed in a hospital the nurses give, and only at home is it hers to take', async () => {
+  const [doctor, nurse, inpatient] = [
+    await signIn('florence'),
+    await signIn('nurse'),
+    await signIn('therese'),
+  ];
+  const p_department = seedWardId;
+  const taken = { p_transfer: seedId('transfer Thérèse'), p_accept: true, p_department, p_note: null };
+  await doctor.call('decide_transfer', taken);
+  const p_patient = wardPatientId('Thérèse');
+  const stay = (await doctor.call('department_board', { p_department })).find(
+    ({ patient_id }) => patient_id === p_patient,
+  );
+  const p_admission = stay?.admission_id ?? '';
   for (const phone of [doctor, nurse]) await phone.call('join_admission_care', { p_admission });
-  const doses = async () =>
+  const given = async () =>
     (await nurse.call('patient_dose_schedule', { p_patient, p_hours: 12 }))?.map(
       ({ medication }) => medication,
     );
+  const toTake = async () => {
+    const plans = await inpatient.rest.from('medication_plans').select('medication_name').throwOnError();
+    const doses = await inpatient.rest.from('medication_doses').select('status').throwOnError();
+    return [plans.data.length, doses.data.some(({ status }) => status === 'SCHEDULED')];
+  };
   const p_items = [item('PARA-500-CP')];
   const { version_id } = await doctor.call('create_prescription', { p_patient, p_items, p_valid_days: 30 });
-  expect(await doses()).toEqual([]);
+  expect(await given()).toEqual([]);
   await doctor.request(`/prescriptions/versions/${version_id}/sign`, {});
-  expect(await doses()).toEqual(['Paracétamol (Dolokin)']);
+  expect(await given()).toEqual(['Paracétamol (Dolokin)']);
+  expect(await toTake()).toEqual([0, false]);
+
+  const leaving = { p_admission, p_status: 'DISCHARGED', p_note: 'Guérie' } as const;
+  await doctor.call('discharge_patient', leaving);
+  expect(await toTake()).toEqual([0, false]);
+  const [tracked] = (await inpatient.call('my_prescriptions_status')) ?? [];
+  expect(tracked?.items).toMatchObject([{ treatment: null }]);
+  const p_item = tracked?.items?.[0]?.item_id ?? '';
+  await inpatient.call('create_plan_from_prescription', { p_item, p_reminder_times: ['08:00', '20:00'] });
+  expect(await toTake()).toEqual([1, true]);
 });
 
 test('at the bed of somebody whom nobody has identified no day of birth is told', async () => {

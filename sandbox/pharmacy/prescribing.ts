@@ -82,7 +82,9 @@ export const prescribingRequests: Requests<PrescribingRequests> = {
     answerSubstitutions(world, version.id);
     // Who lies in a hospital is given it there, and buys nothing before.
     if (isInHospital(tables, patientId)) {
-      for (const { id } of signedLinesOf(tables, version.prescriptionId)) startTreatment(world, id);
+      for (const { id } of signedLinesOf(tables, version.prescriptionId)) {
+        tables.medicationPlans.update(startTreatment(world, id).id, { isGivenOnWard: true });
+      }
     }
     return { test_signature: isTestSignature };
   },

@@ -1,5 +1,6 @@
 import type { World } from '../engine/world';
 import { hoursAheadFor } from '../geo/local_time';
+import { isTakenNow } from '../record/running_treatment';
 import type { Tables } from '../tables';
 import { keepDosesCurrent, lastDose } from './doses';
 import { takeFromStock } from './stock';
@@ -36,22 +37,41 @@ export function startTreatment(
   const { prescriptionId } = tables.prescriptionVersions.mustGet(item.versionId);
   const { patientId } = tables.prescriptions.mustGet(prescriptionId);
   const reminderTimes = chosenTimes ?? item.doseTimes;
-  return (
-    tables.medicationPlans.find(({ prescriptionItemId }) => prescriptionItemId === itemId) ??
-    tables.medicationPlans.insert({
-      patientId,
-      prescriptionItemId: itemId,
-      medicationName: item.medicationName,
-      strength: item.strength,
-      form: item.form,
-      doseText: item.doseText,
-      frequencyText: item.frequencyText,
-      source: 'PRESCRIPTION',
-      status: 'ACTIVE',
-      reminderTimes,
-      ...courseFrom(world, patientId, reminderTimes, item.durationDays),
-    })
+  const begun = tables.medicationPlans.find(({ prescriptionItemId }) => prescriptionItemId === itemId);
+  // Who chooses her own hours takes it herself from now on.
+  const isLeftToHer = begun?.isGivenOnWard && chosenTimes !== undefined;
+  if (begun && !isLeftToHer) return begun;
+  if (begun) endOnWard(world, begun);
+  return tables.medicationPlans.insert({
+    patientId,
+    prescriptionItemId: itemId,
+    medicationName: item.medicationName,
+    strength: item.strength,
+    form: item.form,
+    doseText: item.doseText,
+    frequencyText: item.frequencyText,
+    source: 'PRESCRIPTION',
+    status: 'ACTIVE',
+    reminderTimes,
+    ...courseFrom(world, patientId, reminderTimes, item.durationDays),
+  });
+}
+
+/** What the nurses have given is over; the line of the prescription can be bought and begun at home. */
+const endOnWard = ({ tables }: World, { id }: MedicationPlan) =>
+  tables.medicationPlans.update(id, { status: 'COMPLETED', prescriptionItemId: null });
+
+/** Whoever goes home takes what was bought for her, and no longer what only the ward had. */
+export function endWardTreatments(world: World, patientId: string): void {
+  const { medicationPlans, dispensations } = world.tables;
+  const given = medicationPlans.where(
+    (plan) => plan.patientId === patientId && plan.isGivenOnWard === true && isTakenNow(plan),
   );
+  for (const plan of given) {
+    const isBought = dispensations.find(({ itemId }) => itemId === plan.prescriptionItemId);
+    if (isBought) medicationPlans.update(plan.id, { isGivenOnWard: false });
+    else endOnWard(world, plan);
+  }
 }
 
 /** Whoever buys the rest after the last planned day takes it from then on, for as long as it lasts. */

@@ -192,6 +192,8 @@ export interface MedicationPlan {
   lastDoseAt?: string | null;
   reminderTimes: string[];
   createdAt: string;
+  /** Prescribed during a stay: the nurses give it, and the patient has nothing to take or to note. */
+  isGivenOnWard?: boolean;
 }
 
 /** One dose of a treatment. Whoever records it, the patient or a nurse, records it for both. */

@@ -1,5 +1,6 @@
 import type { World } from '../engine/world';
 import { endCareOfStay } from '../permissions/care_of_stays';
+import { endWardTreatments } from '../pharmacy/sales';
 import { writeEvent } from '../record/clinical_events';
 import type { Admission } from './tables';
 
@@ -69,6 +70,8 @@ export function endStay(world: World, id: string, { status, note, event, userId 
   });
   moveFreeBeds(tables, stay.departmentId, 1);
   endCareOfStay(world, stay);
+  // Another hospital goes on with what was prescribed here, until it prescribes otherwise.
+  if (status !== 'TRANSFERRED') endWardTreatments(world, stay.patientId);
 }
 
 /** The stay goes on in another department of the facility, which gives the patient a bed of its own. */

@@ -4,6 +4,7 @@ import IcOutlineReport from '~icons/ic/outline-report';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
 import { push } from '../../../core/navigation/page_stack';
+import { keptRecordProvider } from '../../../core/patient/record_overview';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -37,6 +38,16 @@ export function MyMedicinesScreen() {
   const [places, setPlaces] = useState<ReadonlyMap<string, DoseGroup['name']>>(new Map());
   const titleOf = ({ name, title }: DoseGroup) =>
     name === 'now' && isForOther ? pickLocalized('À donner maintenant', 'To give now') : text(title);
+  const record = useQuery({ ...keptRecordProvider, enabled: !isForOther });
+  const isInHospital = record.data?.data.hospitalizations.some(
+    ({ source, discharged_at }) => source === 'CLINICIAN' && discharged_at === null,
+  );
+  const givenThere =
+    isInHospital &&
+    pickLocalized(
+      "À l'hôpital, les soignants vous donnent eux-mêmes ce qu'un médecin y prescrit : vous n'avez pas à le noter.",
+      'In hospital, the staff give you what a doctor prescribes there: you do not have to record it.',
+    );
   const noDoses = pickLocalized("Aucune prise prévue aujourd'hui.", 'No dose scheduled today.');
   return (
     <SimplePage
@@ -54,10 +65,13 @@ export function MyMedicinesScreen() {
             <OfflineCopyBanner savedAt={savedAt} busy={medicines.isFetching} onRetry={medicines.refetch} />
             {plans.length === 0 && (
               <EmptyNote
-                hint={pickLocalized(
-                  'Ouvrez une ordonnance et choisissez « Suivre la cure » : Tuvela vous rappelle chaque prise.',
-                  'Open a prescription and choose “Follow treatment”: Tuvela reminds you of each dose.',
-                )}
+                hint={
+                  givenThere ||
+                  pickLocalized(
+                    'Ouvrez une ordonnance et choisissez « Suivre la cure » : Tuvela vous rappelle chaque prise.',
+                    'Open a prescription and choose “Follow treatment”: Tuvela reminds you of each dose.',
+                  )
+                }
                 action={
                   <OutlinedButton
                     label={pickLocalized('Mes ordonnances', 'My prescriptions')}
@@ -121,6 +135,7 @@ export function MyMedicinesScreen() {
                 </CardColumns>
               </section>
             )}
+            {plans.length > 0 && givenThere && <p className={styles.note}>{givenThere}</p>}
             {!isForOther && <AiHelpButton task="ADHERENCE_INSIGHT" />}
             <p className={styles.note}>
               {isForOther
