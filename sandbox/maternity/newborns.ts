@@ -1,9 +1,11 @@
+import type { CareRole } from '../../contract/care_team';
 import type { Delivery, MotherValue, NewbornValue } from '../../contract/maternity/pregnancies';
 import { isLetIn } from '../engine/caller';
 import { isInForce } from '../engine/in_force';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { judgeReadings } from '../measurements/alerts';
+import { stayPurpose } from '../permissions/care_of_stays';
 import { letIntoRecord } from '../permissions/care_relations';
 import { openChildRecord } from '../profile/child_record';
 import { linkToMother } from '../profile/parent';
@@ -14,23 +16,32 @@ import { dayOfBirth, termOn } from './term';
 
 type TakenValues = { [Name in MotherValue | NewbornValue]?: number | null };
 
-/** Whoever cares for a mother cares for her child, for as long. */
-function letCareTeamIn(world: World, motherId: string, childId: string): void {
+/** Whoever follows a birth at the mother's bed; her own doctors are not the child's. */
+const rolesAtBirth: readonly CareRole[] = ['HOSPITAL_DOCTOR', 'NURSE', 'MIDWIFE'];
+
+/** Whoever was with the mother at the birth cares for her child too, for as long. */
+function letCareTeamIn(world: World, { id: pregnancyId, patientId: motherId }: Pregnancy, childId: string) {
   const { tables, clock } = world;
   const since = clock.now();
+  const attendant = tables.deliveries.get(pregnancyId)?.attendantUserId;
   const team = tables.careRelations.where(
-    ({ patientId, userId, endedAt }) =>
-      patientId === motherId && endedAt === null && isLetIn(tables, clock, userId, motherId),
+    ({ patientId, userId, role, endedAt }) =>
+      patientId === motherId &&
+      endedAt === null &&
+      (rolesAtBirth.includes(role) || userId === attendant) &&
+      isLetIn(tables, clock, userId, motherId),
   );
-  for (const { userId, role } of team) {
-    const ends = tables.consents
-      .where(
-        (consent) =>
-          consent.patientId === motherId && consent.granteeUserId === userId && isInForce(consent, clock),
-      )
-      .map(({ expiresAt }) => expiresAt);
+  for (const { userId, role: ofMother } of team) {
+    const given = tables.consents.where(
+      (consent) =>
+        consent.patientId === motherId && consent.granteeUserId === userId && isInForce(consent, clock),
+    );
+    const ends = given.map(({ expiresAt }) => expiresAt);
     const until = ends.includes(null) ? null : ends.sort().at(-1);
-    letIntoRecord(world, { patientId: childId, userId, role, since, ...(until && { until }) });
+    const role = rolesAtBirth.includes(ofMother) ? ofMother : 'HOSPITAL_DOCTOR';
+    const isForStay = given.length > 0 && given.every(({ purpose }) => purpose === stayPurpose);
+    const terms = { ...(until && { until }), ...(isForStay && { purpose: stayPurpose }) };
+    letIntoRecord(world, { patientId: childId, userId, role, since, ...terms });
   }
 }
 
@@ -74,7 +85,7 @@ export function openNewbornRecords(
       enteredByProfessional: true,
     });
     if (mother.userId) linkToMother(tables, mother.userId, id, clock.now());
-    letCareTeamIn(world, mother.id, id);
+    letCareTeamIn(world, pregnancy, id);
   }
 }
 

@@ -4,6 +4,7 @@ import { addDays } from '../engine/days';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
 import { decide, signedInDevice } from '../test_client';
+import { seedWardId, wardPatientId } from '../workspace/ward_seeds';
 
 let sandbox: Sandbox;
 beforeAll(async () => {
@@ -119,6 +120,10 @@ test('a pregnancy is followed from its first visit to twins, whose records every
     birth_weight_g: 2310,
     preterm: true,
   });
+  const { team } = await mother.call('child_care_overview', { p_patient });
+  expect(new Set(team?.map(({ care_role }) => care_role)), "her own doctors aren't the child's").toEqual(
+    new Set(['HOSPITAL_DOCTOR', 'NURSE']),
+  );
   const colleague = await signedInDevice(sandbox, 'clarisse');
   expect((await colleague.call('my_patients')).map(({ label }) => label)).toEqual(
     expect.arrayContaining(names),
@@ -228,4 +233,31 @@ test('a pregnancy ends without a child too, and a child who has stopped moving i
   const mother = await signedInDevice(sandbox, 'patient');
   const family = await mother.call('my_represented_patients');
   expect(family?.map(({ full_name }) => full_name)).toContain('Ilunga Nsimba Esther');
+});
+
+test('who cares for a newborn only because the mother lies there leaves with her stay', async () => {
+  const doctor = await signedInDevice(sandbox, 'florence');
+  const p_patient = wardPatientId('Irène');
+  await doctor.call('open_pregnancy', {
+    p_patient,
+    p: { ...opened, risk_factors: [], lmp_date: addDays(today(), -270) },
+  });
+  const [pregnancy] = (await doctor.call('pregnancy_overview', { p_patient })) ?? [];
+  await doctor.call('record_delivery', {
+    p_pregnancy: String(pregnancy?.id),
+    p: {
+      delivered_at: new Date().toISOString(),
+      mode: 'VAGINAL',
+      mother_outcome: 'Stable',
+      notes: '',
+      newborns: [newborn],
+    },
+  });
+  const children = async () =>
+    (await doctor.call('my_patients')).filter(({ label }) => label.startsWith('Nouveau-né de'));
+  expect(await children()).toHaveLength(1);
+  const board = await doctor.call('department_board', { p_department: seedWardId });
+  const p_admission = board.find(({ patient_id }) => patient_id === p_patient)?.admission_id ?? '';
+  await doctor.call('discharge_patient', { p_admission, p_status: 'DISCHARGED', p_note: 'Avec son enfant' });
+  expect(await children()).toEqual([]);
 });

@@ -6,12 +6,21 @@ import { endCare } from './care_relations';
 /** By this the consent is known that a stay has brought, which ends with it. */
 export const stayPurpose = 'Hospitalisation en cours';
 
-/** Takes back what the stay alone has opened; whoever was let in otherwise as well stays with the patient. */
+/**
+ * Takes back what the stay alone has opened; whoever was let in otherwise as well stays with the patient. A newborn goes
+ * home with the mother, unless the child lies there too.
+ */
 export function endCareOfStay(
   world: World,
   { patientId, careUserIds }: Pick<Row<'admissions'>, 'patientId' | 'careUserIds'>,
 ): void {
-  const { consents } = world.tables;
+  const { consents, newborns, pregnancies, admissions } = world.tables;
+  const children = newborns.where(
+    ({ id, pregnancyId }) =>
+      pregnancies.get(pregnancyId)?.patientId === patientId &&
+      !admissions.find((stay) => stay.patientId === id && stay.dischargedAt === null),
+  );
+  for (const { id } of children) endCareOfStay(world, { patientId: id, careUserIds });
   for (const userId of careUserIds) {
     const given = consents.where(
       (consent) =>
