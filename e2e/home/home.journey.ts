@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { enter, expect, open, test, unlock } from '../tuvela';
 
 test('a patient finds her next appointment, her messages and what the operator announces', async ({
@@ -110,6 +111,16 @@ const askedAtStart = [
   'record_overview',
 ];
 
+function addUpJumps() {
+  Object.assign(window, { jumped: 0 });
+  new PerformanceObserver((list) => {
+    for (const shift of list.getEntries() as (PerformanceEntry & { value: number })[])
+      Object.assign(window, { jumped: Reflect.get(window, 'jumped') + shift.value });
+  }).observe({ type: 'layout-shift' });
+}
+
+const jumpsOn = (page: Page) => page.evaluate(() => Reflect.get(window, 'jumped'));
+
 test('the home page asks the backend twelve things, each once, and nothing on it jumps', async ({ page }) => {
   await enter(page, 'patient');
   await expect(page.getByRole('button', { name: /Amlodipine/ })).toBeVisible();
@@ -118,20 +129,26 @@ test('the home page asks the backend twelve things, each once, and nothing on it
     const [, read] = /\/backend\/rest\/v1\/(?:rpc\/)?(\w+)/.exec(request.url()) ?? [];
     if (read && !askedAtStart.includes(read)) asked.push(read);
   });
-  await page.addInitScript(() => {
-    Object.assign(window, { jumped: 0 });
-    new PerformanceObserver((list) => {
-      for (const shift of list.getEntries() as (PerformanceEntry & { value: number })[])
-        Object.assign(window, { jumped: Reflect.get(window, 'jumped') + shift.value });
-    }).observe({ type: 'layout-shift' });
-  });
+  await page.addInitScript(addUpJumps);
   await page.reload();
   await unlock(page);
   await expect(page.getByRole('button', { name: /Amlodipine/ })).toBeVisible();
   await page.waitForLoadState('networkidle');
   expect(new Set(asked).size).toBe(asked.length);
   expect(asked.length).toBeLessThanOrEqual(12);
-  expect(await page.evaluate(() => Reflect.get(window, 'jumped'))).toBeLessThan(0.01);
+  expect(await jumpsOn(page)).toBeLessThan(0.01);
+});
+
+test('on a new phone what waits for a nurse pushes away nothing that she is about to press', async ({
+  page,
+}) => {
+  await page.addInitScript(addUpJumps);
+  await enter(page, 'nurse');
+  await expect(page.getByRole('button', { name: /Alertes de patients/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Mon service' })).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  // The page on which she chooses her code moves a little too.
+  expect(await jumpsOn(page)).toBeLessThan(0.05);
 });
 
 test('a doctor whose data could not be read still has the tools, and is told nothing untrue', async ({

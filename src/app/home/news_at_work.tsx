@@ -14,7 +14,7 @@ import { useWaitingWork } from './waiting_lines';
 const mostLines = 3;
 
 /** What she hasn't read, without what the lines of her work say already. */
-function useNews() {
+export function useNews() {
   const { data: news = [], isPending } = useQuery(unreadNewsProvider);
   const work = useWaitingWork();
   const isComing = isPending || work.isPending;

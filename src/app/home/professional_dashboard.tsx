@@ -5,13 +5,14 @@ import type { OnboardingState } from '../../core/account/onboarding';
 import { lateView } from '../../core/navigation/late_view';
 import { usePickLocalized } from '../../core/text/language';
 import { SectionTitle } from '../../core/ui/lists/section_title';
-import { KeptRoom } from '../../core/ui/pages/kept_room';
+import { isRoomKnown, KeptRoom } from '../../core/ui/pages/kept_room';
+import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
 import { UpcomingConsultationsPanel } from '../../features/appointments/upcoming_consultations_panel';
 import { RoleCard } from '../../features/dossier/professional/role_card';
 import { DashboardFrame } from './dashboard_frame';
 import { type HomeState, refreshHome } from './home_state';
 import { MaintenanceBanner } from './maintenance_banner';
-import { ActivityBesideNews, UnreadNewsPanel } from './news_at_work';
+import { ActivityBesideNews, UnreadNewsPanel, useNews } from './news_at_work';
 import { professionalToolTiles, wardTiles } from './professional_tool_tiles';
 import { ProfileFacts, ProfileHeaderCard } from './profile_header_card';
 import { RecentActivityPanel } from './recent_activity_panel';
@@ -41,6 +42,9 @@ export function ProfessionalDashboard({
   const isStaff = orgId === null && Boolean(access?.organisations.length);
   const managed = useQuery({ ...managedFacilitiesProvider, enabled: isStaff });
   const managesFacility = isStaff && Boolean(managed.data?.length);
+  // On a new phone nothing holds the room of what waits, and it would push away what is just being pressed.
+  const { isPending } = useNews().read;
+  const isTopComing = useBriefWait(isPending && !isRoomKnown('unread_news'));
   return (
     <DashboardFrame
       onRefresh={() => refreshHome(holders)}
@@ -49,33 +53,43 @@ export function ProfessionalDashboard({
           <Suspense fallback={<KeptRoom of={coming} name="waiting_work" />}>
             <WaitingWork kind={accountKind} />
           </Suspense>
-          <MaintenanceBanner />
-          <UpcomingConsultationsPanel />
-          <ProfileHeaderCard />
-          <UnreadNewsPanel />
-          <SubscriptionPromptCard />
+          {isTopComing ? (
+            <KeptRoom of={coming} name="whole_page" usualHeight={240} />
+          ) : (
+            <>
+              <MaintenanceBanner />
+              <UpcomingConsultationsPanel />
+              <ProfileHeaderCard />
+              <UnreadNewsPanel />
+              <SubscriptionPromptCard />
+            </>
+          )}
         </>
       }
     >
-      <section>
-        <SectionTitle title={pickLocalized('Mes outils', 'My tools')} />
-        <ToolGrid
-          tiles={[
-            ...wardTiles(accountKind, access?.departments ?? []),
-            ...professionalToolTiles(accountKind, hasProfessionalSpace, orgId, managesFacility),
-          ]}
-        />
-      </section>
-      {kindsWithAgenda.includes(accountKind) && <TodayAgendaPanel />}
-      <RecentActivityPanel>
-        <ActivityBesideNews />
-      </RecentActivityPanel>
-      <section>
-        <SectionTitle title="Services" />
-        <ToolGrid tiles={serviceTiles(patientId !== null)} />
-      </section>
-      <RoleCard kind={accountKind} />
-      <ProfileFacts kind={accountKind} />
+      {!isTopComing && (
+        <>
+          <section>
+            <SectionTitle title={pickLocalized('Mes outils', 'My tools')} />
+            <ToolGrid
+              tiles={[
+                ...wardTiles(accountKind, access?.departments ?? []),
+                ...professionalToolTiles(accountKind, hasProfessionalSpace, orgId, managesFacility),
+              ]}
+            />
+          </section>
+          {kindsWithAgenda.includes(accountKind) && <TodayAgendaPanel />}
+          <RecentActivityPanel>
+            <ActivityBesideNews />
+          </RecentActivityPanel>
+          <section>
+            <SectionTitle title="Services" />
+            <ToolGrid tiles={serviceTiles(patientId !== null)} />
+          </section>
+          <RoleCard kind={accountKind} />
+          <ProfileFacts kind={accountKind} />
+        </>
+      )}
     </DashboardFrame>
   );
 }

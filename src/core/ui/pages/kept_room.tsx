@@ -15,6 +15,11 @@ interface KeptRoomProps {
   children?: ReactNode;
 }
 
+const keyOf = (name: string) => `tuvela.room.${name}`;
+
+/** Whether this phone has shown it before; the first time nobody knows how much room it takes. */
+export const isRoomKnown = (name: string): boolean => readPreference(keyOf(name)) !== null;
+
 /**
  * Holds as much room as its content took the last time until what is being read arrives, so that nothing is
  * pushed away under somebody's finger.
@@ -27,7 +32,7 @@ export function KeptRoom({
   children,
 }: KeptRoomProps) {
   const room = useRef<HTMLDivElement>(null);
-  const key = `tuvela.room.${name}`;
+  const key = keyOf(name);
   useEffect(() => {
     if (data === undefined || !room.current) return;
     writePreference(key, String(room.current.getBoundingClientRect().height));
