@@ -4,6 +4,7 @@ import type { EnrolmentRow } from '../../../../contract/coverage/memberships';
 import type { InsuranceOfferRow } from '../../../../contract/coverage/plans';
 import { callAppRpc } from '../../../core/backend/backend';
 import { pushView } from '../../../core/navigation/page_stack';
+import { showMessageSnack } from '../../../core/navigation/snack';
 import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -123,8 +124,16 @@ function PublishButton({ organisationId, isNext }: { organisationId: string; isN
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const openPlanEditor = async () => {
-    await pushView<true>(<PlanEditorSheet organisationId={organisationId} />, 'sheet');
+    const isPublished = await pushView<true>(<PlanEditorSheet organisationId={organisationId} />, 'sheet');
     void holders.invalidateQueries(insurerPlansProvider(organisationId));
+    // Beside the people who wait for an answer nothing else tells of it.
+    if (isPublished)
+      showMessageSnack(
+        pickLocalized(
+          'Offre publiée : les patients la trouvent dans le catalogue.',
+          'Plan published: patients find it in the catalogue.',
+        ),
+      );
   };
   const Look = isNext ? PrimaryButton : TonalButton;
   return (

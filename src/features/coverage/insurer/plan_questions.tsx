@@ -69,7 +69,13 @@ const incomplete: Wording = [
 function WhatIsMissing() {
   const { error } = useFormField('coverage');
   const isStillMissing = useFormResult(isIncomplete);
-  return error && isStillMissing && <ErrorBanner message={error} />;
+  if (!error || !isStillMissing) return null;
+  // Where nothing is ticked no field is wrong that the form could lead to.
+  return (
+    <div tabIndex={-1} data-invalid="true">
+      <ErrorBanner message={error} />
+    </div>
+  );
 }
 
 function CoverageTitle() {
