@@ -59,7 +59,7 @@ export function OfferCard({ organisation, offer }: OfferCardProps) {
         <PrimaryButton
           label={pickLocalized('Souscrire', 'Subscribe')}
           icon={<IcRoundHowToReg />}
-          onPress={() => void subscribeToOffer({ page, holders, pickLocalized, organisation, offer })}
+          onPress={() => void subscribeToOffer({ page, holders, pickLocalized, format, organisation, offer })}
         />
       )}
     </ItemCard>

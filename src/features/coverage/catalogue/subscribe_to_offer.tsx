@@ -4,7 +4,7 @@ import type { CatalogueOfferRow, CatalogueOrganisationRow } from '../../../../co
 import { usePage } from '../../../core/navigation/page_context';
 import { goTo, isPageOpen, type OpenPage, pushView } from '../../../core/navigation/page_stack';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
-import { useFormat } from '../../../core/text/use_format';
+import { type Format, useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
@@ -30,12 +30,15 @@ interface Asked extends Subscription {
   page: OpenPage;
   holders: QueryClient;
   pickLocalized: PickLocalized;
+  format: Format;
 }
 
 /** Asks for consent, then for what the organisation wants to know, and ends with the new member's number. */
-export async function subscribeToOffer({ page, holders, pickLocalized, organisation, offer }: Asked) {
+export async function subscribeToOffer(asked: Asked) {
+  const { page, holders, pickLocalized, format, organisation, offer } = asked;
   const isSure = await confirmAction({
     title: pickLocalized('Confirmer la souscription', 'Confirm subscription'),
+    about: `${offer.name} · ${premiumByPeriod(pickLocalized, format, offer)}`,
     text: [
       pickLocalized(
         `Souscrire à l'offre « ${offer.name} » de ${organisation.name} ? Votre accord sera enregistré.`,

@@ -1,7 +1,7 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundDeleteOutline from '~icons/ic/round-delete-outline';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
-import type { EnrolmentStage } from '../../../../contract/coverage/memberships';
+import { type EnrolmentStage, isAwaitedMembership } from '../../../../contract/coverage/memberships';
 import type { ExternalCoverageRow } from '../../../../contract/coverage/my_coverage';
 import { callAppRpc } from '../../../core/backend/backend';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
@@ -19,7 +19,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { myCoverageProvider } from '../cards/my_coverage';
 import { enrolmentStageLabel } from '../coverage_words';
 import { explainMembership, isRunning, type Membership, rereadCoverage } from './insurance_overview';
-import { InsurerContact, InsurersWords, WhatIsCovered } from './membership_standing';
+import { InsurerContact, InsurersPrices, InsurersWords, WhatIsCovered } from './membership_standing';
 import { externalCoverageKindLabel, membershipStatuses } from './membership_words';
 
 /** The other steps say no more than that she waits, and for what. */
@@ -59,6 +59,7 @@ export function MembershipCard({ membership }: { membership: Membership }) {
       )}
       {detail && <InsurersWords {...detail} />}
       {detail && isRunning(membership) && <WhatIsCovered {...detail} />}
+      {isAwaitedMembership(status) && <InsurersPrices insurer={organisation} />}
       {status !== 'CANCELLED' && <InsurerContact insurer={organisation} />}
       {status === 'PENDING_ACTIVATION' && <CancelButton membership={membership} />}
       {status === 'PENDING_PATIENT_CONSENT' && <Proposal membership={membership} />}

@@ -1,9 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundCall from '~icons/ic/round-call';
 import type { CoverageOverviewRow } from '../../../../contract/coverage/my_coverage';
+import { push } from '../../../core/navigation/page_stack';
 import { callAddress } from '../../../core/platform/emergency_numbers';
 import { usePickLocalized } from '../../../core/text/language';
 import { LinkButton } from '../../../core/ui/buttons/link_button';
+import { TextButton } from '../../../core/ui/buttons/text_button';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { insuranceCatalogProvider } from '../catalogue/insurance_catalog';
 import { serviceCategoryLabel } from '../coverage_words';
@@ -36,11 +38,29 @@ export function WhatIsCovered({ ceilings }: Pick<CoverageOverviewRow, 'ceilings'
   );
 }
 
+/** A membership knows its insurer by name alone. */
+function useInsurer(insurer: string) {
+  const { data: catalogue } = useQuery(insuranceCatalogProvider);
+  return catalogue?.find(({ name }) => name === insurer);
+}
+
+/** What a membership costs, for whoever is about to agree to it or to pay for it: no membership says so itself. */
+export function InsurersPrices({ insurer }: { insurer: string }) {
+  const pickLocalized = usePickLocalized();
+  const found = useInsurer(insurer);
+  if (!found?.offers?.length) return null;
+  return (
+    <TextButton
+      label={pickLocalized('Voir ses offres et leurs prix', 'See its plans and their prices')}
+      onPress={() => void push(`/insurance/catalog/${found.org_id}`)}
+    />
+  );
+}
+
 /** Whom to ask about a membership: by phone or mail, as the insurer has written it down. */
 export function InsurerContact({ insurer }: { insurer: string }) {
   const pickLocalized = usePickLocalized();
-  const { data: catalogue } = useQuery(insuranceCatalogProvider);
-  const contact = catalogue?.find(({ name }) => name === insurer)?.claims_contact?.trim();
+  const contact = useInsurer(insurer)?.claims_contact?.trim();
   if (!contact) return null;
   if (/^\+?[\d\s().-]{6,}$/.test(contact))
     return (
