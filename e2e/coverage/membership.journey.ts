@@ -24,9 +24,9 @@ test('a plan is published, found, joined once and activated, and its card opens 
   await enter(insurer, 'insurance');
   await open(insurer, '/insurer');
   await press(insurer, 'Nouvelle offre');
-  await press(insurer, "Publier l'offre");
-  await expect(insurer.getByText('Indiquez le nom, la prime et au moins une garantie.')).toBeVisible();
   await fill(insurer, { "Nom de l'offre": 'Formule marché', 'Prime (USD)': '19,99' });
+  await press(insurer, "Publier l'offre");
+  await expect(insurer.getByText('Indiquez le nom, la prime et au moins une garantie.')).toBeInViewport();
   await insurer.getByRole('checkbox', { name: 'Laboratoire' }).check();
   const share = field(insurer, 'Laboratoire : part couverte');
   await share.fill('180');
@@ -91,7 +91,9 @@ test('somebody who is covered already answers, links and declares, and asks her 
 }) => {
   test.slow();
   await enter(page, 'patient');
-  await open(page, '/insurance');
+  // Where the notice of an answer leads.
+  await open(page, '/insurance?first=claims');
+  await expect(page.getByText('Antibiotiques de Nathan')).toBeInViewport();
   const proposal = itemCard(page, 'Assurances Lobiko');
   await proposal.getByRole('button', { name: 'Accepter' }).click();
   await expect(proposal).toContainText("En attente d'activation");

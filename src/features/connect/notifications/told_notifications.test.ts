@@ -92,6 +92,8 @@ const namesEach = [
   '/appointments',
   '/conference-consents',
   '/insurance',
+  '/insurance?first=claims',
+  '/insurance?first=authorisations',
   '/my-coverage',
   '/teleconsult/a1',
   '/photos/p1',

@@ -15,11 +15,11 @@ import { Card } from '../../../core/ui/lists/card';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { enrolmentStageLabel, serviceCategoryLabel } from '../coverage_words';
-import { invoiceStatuses } from '../invoices/invoice_statuses';
 import { rereadCoverage } from '../membership/insurance_overview';
+import { AuthorisationRow } from './authorisation_row';
 import styles from './coverage_card.module.css';
 import { CoverageComplaintDialog } from './coverage_complaint_dialog';
-import { careStatusLabel, complaintStatusLabel } from './coverage_status_words';
+import { careInvoiceLabel, careStatusLabel, complaintStatusLabel } from './coverage_status_words';
 import { PartnerFacilitiesSheet } from './partner_facilities_sheet';
 
 const joined = (...parts: unknown[]) => parts.filter(Boolean).join(' • ');
@@ -84,19 +84,7 @@ export function CoverageDetail({ detail, isFolded }: CoverageDetailProps) {
         title={pickLocalized('Autorisations de soins', 'Care authorisations')}
         rows={preauthorizations}
       >
-        {({ category, status, provider, created_at, valid_until }) => (
-          <ListRow
-            title={joined(
-              serviceCategoryLabel(pickLocalized, category),
-              careStatusLabel(pickLocalized, status),
-            )}
-            subtitle={joined(
-              provider,
-              format.date(created_at),
-              valid_until && `${pickLocalized("jusqu'au", 'until')} ${format.date(valid_until)}`,
-            )}
-          />
-        )}
+        {AuthorisationRow}
       </Section>
       <Section title={pickLocalized('Prestations prises en charge', 'Covered services')} rows={invoices}>
         {({ provider, service_from, billed_minor, insurer_minor, patient_minor, currency, status }) => (
@@ -106,7 +94,7 @@ export function CoverageDetail({ detail, isFolded }: CoverageDetailProps) {
               `${pickLocalized('facturé', 'billed')} ${formatMinorFixed(billed_minor, currency)}`,
               `${pickLocalized('organisme', 'insurer')} ${shareText(insurer_minor, currency)}`,
               `${pickLocalized('à votre charge', 'your share')} ${shareText(patient_minor, currency)}`,
-              invoiceStatuses.label(pickLocalized, status),
+              careInvoiceLabel(pickLocalized, status),
             )}
           />
         )}

@@ -10,7 +10,6 @@ import { usePage } from '../../../core/navigation/page_context';
 import { isPageOpen, push, pushView } from '../../../core/navigation/page_stack';
 import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
-import { formatMinorFixed } from '../../../core/text/money';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
@@ -21,6 +20,7 @@ import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { CareAuthorisations, Claims } from './answered_requests';
 import { ExternalCoverageSheet } from './external_coverage_sheet';
 import {
   type InsuranceOverview,
@@ -30,10 +30,9 @@ import {
 } from './insurance_overview';
 import { LinkMembershipSheet } from './link_membership_sheet';
 import { ExternalCoverageCard, MembershipCard } from './membership_cards';
-import { claimStatusLabel } from './membership_words';
 
 /** Everything that covers a member, and the ways to be covered. */
-export function MyInsurancePage() {
+export function MyInsurancePage({ first }: Pick<ListsProps, 'first'>) {
   const pickLocalized = usePickLocalized();
   const overview = useQuery(insuranceOverviewProvider);
   return (
@@ -46,7 +45,7 @@ export function MyInsurancePage() {
           trailing={<IcRoundChevronRight />}
           onPress={() => void push('/my-coverage')}
         />
-        <AsyncContent of={overview}>{(lists) => <Lists {...lists} />}</AsyncContent>
+        <AsyncContent of={overview}>{(lists) => <Lists {...lists} first={first} />}</AsyncContent>
         {overview.isError && !overview.data && <WaysToBeCovered isNext />}
       </OwnRecord>
     </SimplePage>
@@ -124,9 +123,23 @@ function ExistingCoverageChoiceSheet() {
   );
 }
 
-function Lists({ memberships, externalCoverages, claims }: InsuranceOverview) {
+interface ListsProps extends InsuranceOverview {
+  /** What a notification tells of: it would lie far below. */
+  first: string | null;
+}
+
+function Lists({ memberships, externalCoverages, claims, first }: ListsProps) {
+  const sections: [name: string, section: ReactNode][] = [
+    ['memberships', <Memberships key="memberships" memberships={memberships} />],
+    ['others', <ExternalCoverages key="others" coverages={externalCoverages} />],
+    ['authorisations', <CareAuthorisations key="authorisations" />],
+    ['claims', <Claims key="claims" claims={claims} />],
+  ];
+  return putFirst(sections, ([name]) => name === first).map(([, section]) => section);
+}
+
+function Memberships({ memberships }: Pick<InsuranceOverview, 'memberships'>) {
   const pickLocalized = usePickLocalized();
-  const open = useCoverageForms();
   const isCovered = memberships.some(isRunning);
   const ways = <WaysToBeCovered isNext={!isCovered} />;
   return (
@@ -142,7 +155,15 @@ function Lists({ memberships, externalCoverages, claims }: InsuranceOverview) {
         ))}
       </CardColumns>
       {isCovered && ways}
+    </>
+  );
+}
 
+function ExternalCoverages({ coverages }: { coverages: InsuranceOverview['externalCoverages'] }) {
+  const pickLocalized = usePickLocalized();
+  const open = useCoverageForms();
+  return (
+    <>
       <SectionTitle
         title={pickLocalized('Autre couverture (hors Tuvela)', 'Other coverage (outside Tuvela)')}
       />
@@ -152,7 +173,7 @@ function Lists({ memberships, externalCoverages, claims }: InsuranceOverview) {
           "Your mutual or insurer isn't on Tuvela? Enter it: it shows in your profile, without automatic coverage.",
         )}
       </p>
-      {externalCoverages.map((coverage) => (
+      {coverages.map((coverage) => (
         <ExternalCoverageCard key={coverage.id} coverage={coverage} />
       ))}
       <TonalButton
@@ -160,23 +181,6 @@ function Lists({ memberships, externalCoverages, claims }: InsuranceOverview) {
         icon={<IcRoundEditNote />}
         onPress={() => void open(<ExternalCoverageSheet />)}
       />
-
-      <SectionTitle title={pickLocalized('Demandes de prise en charge', 'Claims')} />
-      {claims.length === 0 && <p>{pickLocalized('Aucune demande.', 'No claims.')}</p>}
-      {claims.map(({ id, description, amount_claimed_minor, approved_amount_minor, currency, status }) => (
-        <ListRow
-          key={id}
-          title={description}
-          subtitle={[
-            amount_claimed_minor === null ? '—' : formatMinorFixed(amount_claimed_minor, currency),
-            approved_amount_minor !== null &&
-              pickLocalized('accordé : ', 'approved: ') + formatMinorFixed(approved_amount_minor, currency),
-            claimStatusLabel(pickLocalized, status),
-          ]
-            .filter(Boolean)
-            .join(' · ')}
-        />
-      ))}
     </>
   );
 }

@@ -1,0 +1,52 @@
+import { useQuery } from '@tanstack/react-query';
+import { usePickLocalized } from '../../../core/text/language';
+import { formatMinorFixed } from '../../../core/text/money';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { SectionTitle } from '../../../core/ui/lists/section_title';
+import { AuthorisationRow } from '../cards/authorisation_row';
+import { myCoverageProvider } from '../cards/my_coverage';
+import type { InsuranceOverview } from './insurance_overview';
+import { claimStatusLabel } from './membership_words';
+
+/** What facilities have asked of her insurers before a care, and what they have answered. */
+export function CareAuthorisations() {
+  const pickLocalized = usePickLocalized();
+  const { data: coverage } = useQuery({ ...myCoverageProvider, refetchOnMount: 'always' });
+  const asked = (coverage ?? [])
+    .flatMap(({ detail }) => detail?.preauthorizations ?? [])
+    .sort((one, other) => other.created_at.localeCompare(one.created_at));
+  if (asked.length === 0) return null;
+  return (
+    <>
+      <SectionTitle title={pickLocalized('Autorisations de soins', 'Care authorisations')} />
+      {asked.map((authorisation, index) => (
+        <AuthorisationRow key={index} {...authorisation} />
+      ))}
+    </>
+  );
+}
+
+/** What she has asked back of her own money. */
+export function Claims({ claims }: Pick<InsuranceOverview, 'claims'>) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <>
+      <SectionTitle title={pickLocalized('Demandes de prise en charge', 'Claims')} />
+      {claims.length === 0 && <p>{pickLocalized('Aucune demande.', 'No claims.')}</p>}
+      {claims.map(({ id, description, amount_claimed_minor, approved_amount_minor, currency, status }) => (
+        <ListRow
+          key={id}
+          title={description}
+          subtitle={[
+            amount_claimed_minor === null ? '—' : formatMinorFixed(amount_claimed_minor, currency),
+            approved_amount_minor !== null &&
+              pickLocalized('accordé : ', 'approved: ') + formatMinorFixed(approved_amount_minor, currency),
+            claimStatusLabel(pickLocalized, status),
+          ]
+            .filter(Boolean)
+            .join(' · ')}
+        />
+      ))}
+    </>
+  );
+}
