@@ -96,6 +96,17 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
   await press(insurer, 'Accepter');
   await expect(row(insurer, /Numération/)).toContainText('organisme 10.04 USD');
   await row(insurer, /Vitamine D/).click();
+  await press(insurer, 'Contester');
+  await field(insurer, /^Motif/).fill('Où est son ordonnance ?');
+  await press(insurer, 'OK');
+  await press(insurer, 'Valider le contrôle');
+  await expect(fact(insurer, 'Statut')).toContainText('Contestée');
+  await open(laboratory, '/');
+  await press(laboratory, /Factures à compléter/);
+  await row(laboratory, /LK-7/).click();
+  await expect(laboratory.getByText(/^L'organisme conteste une ligne/)).toBeVisible();
+  await laboratory.goBack();
+  await press(insurer, 'Contrôler la ligne 2');
   await press(insurer, 'Refuser (non couvert)');
   await field(insurer, /^Motif/).fill('Sans ordonnance');
   await press(insurer, 'OK');
@@ -130,7 +141,9 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
     .first()
     .click();
   const care = patient.getByText(/^facturé 28\.55\sUSD/);
-  await expect(care).toContainText('organisme 10.04 USD • à votre charge 18.51 USD • Payée');
+  await expect(care).toContainText(
+    "organisme 10.04 USD • à votre charge 18.51 USD • L'organisme a payé sa part",
+  );
   await button(patient, 'Réclamation').first().click();
   await field(patient, 'Objet').fill('Vitamine D');
   await field(patient, 'Message').fill("Le médecin me l'a prescrite.");

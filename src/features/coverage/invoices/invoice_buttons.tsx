@@ -39,7 +39,12 @@ export function InvoiceButtons({ invoice, isInsurer, reviewing, ...key }: Invoic
   const steps = stepsOf(invoice, isInsurer);
   // There is nothing to finish as long as nobody has decided on a line.
   const undecided = (invoice.lines ?? []).filter(isUndecided);
-  const [next] = undecided;
+  // What was contested is decided again once the facility has explained it.
+  const contested =
+    invoice.status === 'CONTESTED'
+      ? invoice.lines?.find(({ line_status }) => line_status === 'CONTESTED')
+      : undefined;
+  const next = undecided[0] ?? contested;
   const named = { p_invoice: key.invoiceId, p_org: key.organisationId };
   const actions = {
     submit: async () => {
@@ -77,6 +82,10 @@ export function InvoiceButtons({ invoice, isInsurer, reviewing, ...key }: Invoic
     disabled: isPending && variables !== name,
     onPress: () => mutate(name),
   });
+  const finish = {
+    label: pickLocalized('Valider le contrôle', 'Finish review'),
+    ...buttonFor('finish'),
+  };
   const decide = (p_decision: Exclude<InvoiceDecision, 'FINALIZE'>, title: string, label: string) => () =>
     void promptText({
       keptAs: `invoice_${p_decision} ${key.invoiceId}`,
@@ -128,6 +137,7 @@ export function InvoiceButtons({ invoice, isInsurer, reviewing, ...key }: Invoic
         )}
         {reviewing && next && (
           <>
+            {undecided.length === 0 && <OutlinedButton {...finish} />}
             {undecided.length > 1 && (
               <OutlinedButton
                 label={pickLocalized('Tout accepter', 'Accept all')}
@@ -143,12 +153,7 @@ export function InvoiceButtons({ invoice, isInsurer, reviewing, ...key }: Invoic
             />
           </>
         )}
-        {steps.review && !next && (
-          <PrimaryButton
-            label={pickLocalized('Valider le contrôle', 'Finish review')}
-            {...buttonFor('finish')}
-          />
-        )}
+        {steps.review && !next && <PrimaryButton {...finish} />}
         {steps.pay && (
           <PrimaryButton
             label={pickLocalized('Enregistrer un paiement', 'Record payment')}

@@ -1,11 +1,12 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundEdit from '~icons/ic/round-edit';
-import type { InvoiceDetailRow } from '../../../../contract/coverage/invoices';
+import type { InvoiceDetailRow, InvoiceStatus } from '../../../../contract/coverage/invoices';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { periodText } from '../../../core/text/period';
 import { useFormat } from '../../../core/text/use_format';
+import { useWording, type Wording } from '../../../core/text/wording';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
@@ -61,7 +62,7 @@ function Invoice({
     <CardColumns>
       <div className={styles.part}>
         <Summary invoice={invoice} />
-        {!isInsurer && invoice.status === 'DOCUMENTS_REQUESTED' && <WantedDocuments invoice={invoice} />}
+        {!isInsurer && <WhatInsurerWants {...invoice} />}
       </div>
       <div className={styles.part}>
         {(review || pay) && <SameCare {...key} invoice={invoice} />}
@@ -142,18 +143,26 @@ function Summary({ invoice }: { invoice: InvoiceDetailRow }) {
   );
 }
 
-/** No document travels with an invoice: the facility hands it over itself. */
-function WantedDocuments({ invoice }: { invoice: InvoiceDetailRow }) {
-  const pickLocalized = usePickLocalized();
+const wanted: { [Status in InvoiceStatus]?: Wording } = {
+  DOCUMENTS_REQUESTED: [
+    "Envoyez ces documents à l'organisme, puis transmettez de nouveau la facture.",
+    'Send these documents to the insurer, then submit the invoice again.',
+  ],
+  CONTESTED: [
+    "L'organisme conteste une ligne : lisez son motif et répondez-lui. Il décidera ensuite de nouveau.",
+    'The insurer contests a line: read its reason and reply to it. It will then decide again.',
+  ],
+};
+
+/** No document and no word travels with an invoice: the facility hands it over itself. */
+function WhatInsurerWants({ status, insurer }: InvoiceDetailRow) {
+  const text = useWording();
+  const said = wanted[status];
+  if (!said) return null;
   return (
     <>
-      <p>
-        {pickLocalized(
-          "Envoyez ces documents à l'organisme, puis transmettez de nouveau la facture.",
-          'Send these documents to the insurer, then submit the invoice again.',
-        )}
-      </p>
-      <InsurerContact insurer={invoice.insurer} />
+      <p>{text(said)}</p>
+      <InsurerContact insurer={insurer} />
     </>
   );
 }

@@ -1,7 +1,7 @@
 import type { InvoiceRow, InvoiceStatus } from '../../../../contract/coverage/invoices';
 import type { Wording } from '../../../core/text/wording';
 
-type Group = 'pay' | 'review' | 'submit' | 'finished';
+type Group = 'pay' | 'review' | 'answer' | 'submit' | 'finished';
 
 const groups: Partial<Record<InvoiceStatus, Group>> = {
   AWAITING_PAYMENT: 'pay',
@@ -18,6 +18,10 @@ const groups: Partial<Record<InvoiceStatus, Group>> = {
 /** With whom the next step lies. */
 export const groupOf = (status: InvoiceStatus): Group => groups[status] ?? 'finished';
 
+/** What the insurer contests, the facility has to explain before it is decided again. */
+export const facilitysGroupOf = (status: InvoiceStatus): Group =>
+  status === 'CONTESTED' ? 'answer' : groupOf(status);
+
 /** Before that nobody owes anything, and nobody knows that it will be nothing. */
 export const isDecided = (status: InvoiceStatus): boolean =>
   groupOf(status) === 'pay' || groupOf(status) === 'finished';
@@ -30,6 +34,7 @@ export const insurersGroups: [Group, Wording][] = [
 ];
 export const providersGroups: [Group, Wording][] = [
   ['submit', ['À transmettre', 'To submit']],
+  ['answer', ["À expliquer à l'organisme", 'To explain to the insurer']],
   ['pay', ['Paiement attendu', 'Payment expected']],
   ['review', ["Chez l'organisme", 'With the insurer']],
 ];

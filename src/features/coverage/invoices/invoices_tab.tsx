@@ -10,7 +10,7 @@ import { FoldedSection } from '../../../core/ui/lists/folded_section';
 import { isFound, ListSearch } from '../../../core/ui/lists/list_search';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
-import { groupOf, insurersGroups, isOverdue, providersGroups } from './invoice_groups';
+import { facilitysGroupOf, groupOf, insurersGroups, isOverdue, providersGroups } from './invoice_groups';
 import { InvoiceListRow } from './invoice_list_row';
 import { invoicesProvider } from './invoices';
 
@@ -27,6 +27,7 @@ export function InvoicesTab({ organisationId, isInsurer, first }: InvoicesTabPro
   const text = useWording();
   const invoices = useQuery(invoicesProvider(organisationId));
   const groups = putFirst(isInsurer ? insurersGroups : providersGroups, ([group]) => group === first);
+  const groupHere = isInsurer ? groupOf : facilitysGroupOf;
   const [typed, setTyped] = useState('');
   const drawRow = (row: InvoiceRow) => (
     <InvoiceListRow key={row.id} invoice={row} organisationId={organisationId} isInsurer={isInsurer} />
@@ -66,7 +67,7 @@ export function InvoicesTab({ organisationId, isInsurer, first }: InvoicesTabPro
               <CardGroups>
                 {groups.map(([group, title]) => {
                   // Whoever has waited longest comes first.
-                  const members = rows.filter(({ status }) => groupOf(status) === group).reverse();
+                  const members = rows.filter(({ status }) => groupHere(status) === group).reverse();
                   return (
                     <CardGroup key={group} title={text(title)}>
                       {putFirst(members, isOverdue).map(drawRow)}
