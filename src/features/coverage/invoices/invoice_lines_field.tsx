@@ -2,6 +2,7 @@ import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundDelete from '~icons/ic/round-delete';
 import type { WrittenInvoiceLine } from '../../../../contract/coverage/invoices';
 import type { ServiceCategory } from '../../../../contract/coverage/plans';
+import { roundMinor } from '../../../../contract/money';
 import { shortestText } from '../../../../contract/written_texts';
 import { type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
 import { Refusal } from '../../../core/errors/refusal';
@@ -15,8 +16,10 @@ import { textOf } from '../../../core/form/text_answer';
 import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
+import { formatMinorFixed } from '../../../core/text/money';
 import { parseDecimalField } from '../../../core/text/numbers';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { FieldGroup } from '../../../core/ui/fields/field_group';
 import { AmountField, missingAmount } from '../amount_question';
 import { serviceCategoryOptions } from '../coverage_words';
@@ -105,6 +108,19 @@ export const readLines = (value: unknown, checked: ServiceCategory): WrittenInvo
       };
     });
 
+/** What the insurer will read as billed: there a digit too many is seen. None while a price is missing. */
+function billedIn(lines: JsonMap): number | null {
+  const amounts = Object.values(lines)
+    .filter(isBegun)
+    .map((line) => {
+      const { quantity, unit_price } = jsonMapOrEmpty(line);
+      const price = missingAmount(unit_price) ? null : centsIn(textOf(unit_price));
+      return price && roundMinor((parseDecimalField(textOf(quantity)) ?? 1) * price);
+    });
+  if (amounts.length === 0 || amounts.includes(null)) return null;
+  return amounts.reduce<number>((total, amount) => total + (amount ?? 0), 0);
+}
+
 export const lineProblems =
   (isDraft: boolean) =>
   ({ lines }: JsonMap): Problems => {
@@ -133,6 +149,8 @@ export function InvoiceLinesField({ checked, isDraft }: { checked: ServiceCatego
   const { value, change } = useFormField('lines');
   const all = linesIn(value);
   const names = Object.keys(all);
+  const { value: currency } = useFormField('currency');
+  const billed = billedIn(all);
   const remove = (name: string) => {
     const { [name]: _removed, ...rest } = all;
     change(rest);
@@ -160,6 +178,7 @@ export function InvoiceLinesField({ checked, isDraft }: { checked: ServiceCatego
         icon={<IcRoundAdd />}
         onPress={() => change({ ...all, [Number(names.at(-1)) + 1]: {} })}
       />
+      {billed !== null && <LabelValueLine label="Total" value={formatMinorFixed(billed, textOf(currency))} />}
     </>
   );
 }
