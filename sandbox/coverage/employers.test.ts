@@ -107,6 +107,18 @@ test('a programme is for its insurer and its manager, and whoever has left count
     coverage_status: null,
   });
 
+  const insurer = await signedInDevice(sandbox, 'insurance');
+  await insurer.call('create_employer_program', {
+    p_org: mutual,
+    p: { employer_name: 'HOPITAL ELIKYA SARL', premium_terms: '' },
+  });
+  const [hers] = (await insurer.call('insurer_employer_programs', { p_org: mutual })) ?? [];
+  const p = { employee_ref: '7', full_name: 'Patrick tshimanga kalala', dependants: 0 };
+  await insurer.call('upsert_program_employee', { p_program: hers?.id ?? '', p });
+  expect(
+    (await insurer.call('employer_program_view', { p_program: hers?.id ?? '' })).employees,
+  ).toMatchObject([{ coverage_status: 'PENDING_ACTIVATION' }]);
+
   await decide(sandbox, 'designate_company_manager', 'Mbila', { email: 'nurse@tuvela.test' });
   expect(await nurse.call('my_employer_programs')).toMatchObject([{ employer_name: 'Transports Mbila' }]);
   await expect(view()).rejects.toThrow('FORBIDDEN');

@@ -27,6 +27,9 @@ const legalForms = /\b(sarl|sarlu|sa|sas|sasu|sprl|scs|snc|asbl|ets|etablissemen
 export const companyIn = (written: string): string =>
   plainText(plainText(written.replaceAll('.', '')).replace(legalForms, ' '));
 
+/** A person as people write her: first names first or last. */
+const personIn = (written: string): string => plainText(written).split(' ').sort().join(' ');
+
 /** A member counts as an employee once she herself has named the company; a name alone would tell of anybody. */
 function membershipOf(
   tables: Tables,
@@ -39,7 +42,7 @@ function membershipOf(
     ({ organisationId: insurerId, form, patientId }) =>
       insurerId === organisationId &&
       companyIn(form?.employer ?? '') === companyIn(employerName) &&
-      plainText(tables.patients.mustGet(patientId).fullName) === plainText(employee.fullName),
+      personIn(tables.patients.mustGet(patientId).fullName) === personIn(employee.fullName),
   );
   return found.find(({ status }) => status === 'ACTIVE') ?? found.at(-1);
 }

@@ -9,6 +9,7 @@ import {
   type ProgrammeViewRow,
 } from '../../../../contract/coverage/employers';
 import { push, pushView } from '../../../core/navigation/page_stack';
+import { putFirst } from '../../../core/state/put_first';
 import { countedInEnglish } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
@@ -142,7 +143,10 @@ interface EmployeesProps {
 function Employees({ rows, onPress }: EmployeesProps) {
   const pickLocalized = usePickLocalized();
   const [typed, setTyped] = useState('');
-  const found = rows.filter(({ full_name, employee_ref }) => isFound(typed, full_name, employee_ref));
+  const found = putFirst(
+    rows.filter(({ full_name, employee_ref }) => isFound(typed, full_name, employee_ref)),
+    ({ status }) => status !== 'LEFT',
+  );
   return (
     <>
       <ListSearch
