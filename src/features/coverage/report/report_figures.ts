@@ -1,3 +1,4 @@
+import { planCurrency } from '../../../../contract/coverage/plans';
 import type { CoverageReportRow, CoverageShareRow } from '../../../../contract/coverage/report';
 import { entriesInOrder } from '../../../core/backend/json_map';
 import type { PickLocalized } from '../../../core/text/language';
@@ -57,7 +58,7 @@ export const indicatorsOf = (
     .filter(([key]) => !reportHiddenKeys.includes(key))
     .map(([key, value]) => {
       if (value === null || value === undefined) return [key, '—'];
-      if (key.endsWith('_minor')) return [key, formatMinorFixed(Number(value))];
+      if (key.endsWith('_minor')) return [key, formatMinorFixed(Number(value), planCurrency)];
       return [key, /^avg_.*_days$/.test(key) ? daysText(pickLocalized, Number(value)) : String(value)];
     });
 
@@ -68,8 +69,12 @@ const daysText = (pickLocalized: PickLocalized, days: number): string =>
     `${formatQuantity('en', days)}\u00a0${days === 1 ? 'day' : 'days'}`,
   );
 
-/** "Imagerie : 50.00" */
+/** "Imagerie : 50.00 USD" */
 export function shareLine(pickLocalized: PickLocalized, share: Partial<CoverageShareRow>): string {
   const subject = share.provider ?? share.insurer ?? serviceCategoryLabel(pickLocalized, share.category);
-  return labelled(pickLocalized, subject, formatMinorFixed(share.insurer_minor ?? share.billed_minor ?? 0));
+  return labelled(
+    pickLocalized,
+    subject,
+    formatMinorFixed(share.insurer_minor ?? share.billed_minor ?? 0, planCurrency),
+  );
 }
