@@ -1,8 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundAccountBalance from '~icons/ic/round-account-balance';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundNorthEast from '~icons/ic/round-north-east';
 import IcRoundSouthWest from '~icons/ic/round-south-west';
 import IcRoundSwapVert from '~icons/ic/round-swap-vert';
+import { useOnboardingState } from '../../../core/account/onboarding';
 import { push } from '../../../core/navigation/page_stack';
 import { parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
@@ -49,6 +51,7 @@ export function ProviderBalancePage() {
                 {movements.length === 0 && (
                   <p>{pickLocalized('Aucun mouvement pour le moment.', 'No transaction yet.')}</p>
                 )}
+                <InsurersPayments />
                 {movements.map((movement, index) => (
                   <MovementRow key={index} {...movement} />
                 ))}
@@ -58,6 +61,24 @@ export function ProviderBalancePage() {
         }}
       </AsyncContent>
     </SimplePage>
+  );
+}
+
+/** Insurers pay facilities themselves: whoever looks for their money here would think that none has come. */
+function InsurersPayments() {
+  const pickLocalized = usePickLocalized();
+  const account = useOnboardingState();
+  if (!account?.isOrganisation || account.accountKind === 'INSURANCE') return null;
+  return (
+    <ListRow
+      title={pickLocalized('Paiements des assurances et mutuelles', 'Payments by insurers and mutuals')}
+      subtitle={pickLocalized(
+        'Ils vous sont versés directement : voyez-les avec vos factures.',
+        'They are paid to you directly: see them with your invoices.',
+      )}
+      trailing={<IcRoundChevronRight />}
+      onPress={() => void push('/coverage?tab=invoices')}
+    />
   );
 }
 
