@@ -92,6 +92,11 @@ test('a new patient chooses her general doctor, who accepts', async ({ page, bro
   await doctor.getByRole('dialog').getByRole('button', { name: 'Accepter' }).click();
   await expect(doctor.getByText('Votre réponse : Venez lundi.')).toBeVisible();
 
+  // She is told to book, and comes here.
+  await open(page, '/choose-doctor');
+  await press(page, 'Prendre rendez-vous');
+  await expect(page.getByText('1. Choisissez le médecin')).toBeVisible();
+  await open(page, '/');
   await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
   await findsGeneralDoctor(page);
   await expect(page.getByRole('button', { name: /^Médecin généraliste/ })).toBeHidden();

@@ -2,8 +2,10 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundClose from '~icons/ic/round-close';
+import IcRoundEvent from '~icons/ic/round-event';
 import type { FollowRequestRow } from '../../../contract/care_team';
 import { callAppRpc } from '../../core/backend/backend';
+import { push } from '../../core/navigation/page_stack';
 import { showErrorSnack } from '../../core/navigation/snack';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
@@ -97,21 +99,29 @@ function FollowRequest({ request }: { request: FollowRequestRow }) {
         ))
       }
       action={
-        isOpen &&
-        (status === 'ACCEPTED' ? (
+        isToBePaid(request) ? (
           <PrimaryButton
             label={pickLocalized('Payer', 'Pay')}
             busy={pay.isPending}
             onPress={() => pay.mutate()}
           />
-        ) : (
+        ) : status === 'PENDING' ? (
           <TextButton
             label={pickLocalized('Annuler', 'Cancel')}
             icon={<IcRoundClose />}
             busy={cancelFollowRequest.isPending}
             onPress={() => cancelFollowRequest.mutate()}
           />
-        ))
+        ) : (
+          // Whoever is told that a doctor has accepted is told to book, and comes here.
+          status === 'ACCEPTED' && (
+            <TextButton
+              label={pickLocalized('Prendre rendez-vous', 'Book an appointment')}
+              icon={<IcRoundEvent />}
+              onPress={() => push('/appointment-book')}
+            />
+          )
+        )
       }
     />
   );
