@@ -135,9 +135,10 @@ test('a patient orders from a pharmacy nearby once, and follows her order until 
 
   await page.goBack();
   const infection = card(page, 'Amoxicilline');
+  // Above the medicines, where she looks first.
+  await expect(infection).toContainText(/Commande Pharmacie Bomoyi — envoyée.*Amoxicilline/s);
   const history = infection.getByText('Historique des achats');
   await history.click();
-  await expect(infection).toContainText('Commande Pharmacie Bomoyi — envoyée');
   await answer('ACCEPTED', 'Avant 18 h');
   await history.click();
   await history.click();

@@ -5,6 +5,7 @@ import { plainCode } from '../engine/paper_code';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
+import { closeFetchedOrders } from './orders';
 import { leftToSell, recordSale } from './sales';
 import { lotsOf, takeFromLot } from './stock';
 import type { PrescriptionItem, PrescriptionVersion } from './tables';
@@ -21,6 +22,9 @@ function statusOf({ tables, clock }: World, version: PrescriptionVersion | undef
   if (version.validUntil < clock.today()) return 'EXPIRED';
   return version.isTestSignature ? 'VALID_TEST_SIGNATURE' : 'VALID';
 }
+
+const soldIn = ({ p_lines }: { p_lines: { item_id: string }[] }): string[] =>
+  p_lines.map(({ item_id }) => item_id);
 
 const isDispensable = (status: string): boolean => status.startsWith('VALID');
 
@@ -94,6 +98,7 @@ export const counterProcedures: Implementation<CounterProcedures> = {
       takeFromLot(tables, lot, quantity);
       recordSale(world, seller, versionId, [{ itemId: item.id, lotId: lot.id, quantity }]);
     }
+    closeFetchedOrders(tables, asked.p_org, soldIn(asked));
     return null;
   },
 
@@ -106,6 +111,7 @@ export const counterProcedures: Implementation<CounterProcedures> = {
       return { itemId: item_id, quantity };
     });
     recordSale(world, seller, versionId, lines);
+    closeFetchedOrders(tables, asked.p_org, soldIn(asked));
     return null;
   },
 };

@@ -96,7 +96,10 @@ test('what is bought at the counter leaves its stock, and isn’t handed out aga
   const offered = offers?.find(({ org_id }) => org_id === p_org)?.items ?? [];
   const p_items = offered.slice(0, 2).map(({ item_id }) => item_id);
   const delivery = { p_delivery_mode: 'PICKUP', p_address: null, p_phone: null } as const;
-  await patient.call('create_pharmacy_order', { ...about, ...delivery, p_org, p_items });
+  const create = (items: string[]) =>
+    patient.call('create_pharmacy_order', { ...about, ...delivery, p_org, p_items: items });
+  await create(p_items.slice(0, 1));
+  await create(p_items);
 
   const { data } = await patient.rest
     .from('prescription_versions')
@@ -107,8 +110,9 @@ test('what is bought at the counter leaves its stock, and isn’t handed out aga
   const p_lines = [{ item_id: p_items[0] ?? '' }];
   await counter.call('confirm_prescription_sale', { p_token: data.qr_token ?? '', p_org, p_lines });
   expect(await stockOf('dolokin')).toBe((dolokin ?? 0) - 30);
-  const [order] = (await counter.call('pharmacy_orders_inbox', { p_org })) ?? [];
-  expect(order?.bought_elsewhere).toEqual(['Paracétamol (Dolokin)']);
+  const [order, fetched] = (await counter.call('pharmacy_orders_inbox', { p_org })) ?? [];
+  expect(order).toMatchObject({ status: 'SUBMITTED', bought_elsewhere: ['Paracétamol (Dolokin)'] });
+  expect(fetched?.status).toBe('COMPLETED');
 
   for (const p_status of ['ACCEPTED', 'COMPLETED'] as const)
     await counter.call('pharmacy_order_update', { p_order: order?.id ?? '', p_status, p_note: null });

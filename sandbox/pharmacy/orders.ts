@@ -76,6 +76,20 @@ export function cancelOrders({ pharmacyOrders }: Tables, isMeant: (order: Pharma
   }
 }
 
+/** An order whose last medicine was just sold at the pharmacy's own counter waits there no longer. */
+export function closeFetchedOrders(tables: Tables, organisationId: string, soldItems: string[]): void {
+  const isSold = (id: string) => leftToSell(tables, tables.prescriptionItems.mustGet(id)) === 0;
+  for (const { id, status, items } of tables.pharmacyOrders.where(
+    (order) => order.organisationId === organisationId,
+  )) {
+    const ids = items.map(({ itemId }) => itemId);
+    const isOpen = nextOrderStatuses[status] !== undefined;
+    if (isOpen && ids.some((each) => soldItems.includes(each)) && ids.every(isSold)) {
+      tables.pharmacyOrders.update(id, { status: 'COMPLETED' });
+    }
+  }
+}
+
 /** Does what a pharmacy asks for, and tells the patient. */
 export function moveOrder(
   world: World,

@@ -1,41 +1,22 @@
 import { useQuery } from '@tanstack/react-query';
-import IcRoundDeliveryDining from '~icons/ic/round-delivery-dining';
-import IcRoundStorefront from '~icons/ic/round-storefront';
-import type { PrescriptionActivityRow, SentOrderRow } from '../../../../contract/pharmacy/my_prescriptions';
-import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
+import type { PrescriptionActivityRow } from '../../../../contract/pharmacy/my_prescriptions';
+import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
-import { prescriptionActivityProvider, sentOrderStatuses } from './purchases';
-
-interface PurchaseHistoryPanelProps {
-  prescriptionId: string;
-  /** Something of it may be on order: how that stands is told without a tap. */
-  tellsOrder: boolean;
-}
+import { openOrders, prescriptionActivityProvider } from './purchases';
+import { orderIcon, orderTitle } from './sent_order_note';
 
 /** What was bought of a prescription, step by step, and what was ordered and hasn't been handed over. */
-export function PurchaseHistoryPanel({ prescriptionId, tellsOrder }: PurchaseHistoryPanelProps) {
+export function PurchaseHistoryPanel({ prescriptionId }: { prescriptionId: string }) {
   const pickLocalized = usePickLocalized();
-  const { data } = useQuery({ ...prescriptionActivityProvider(prescriptionId), enabled: tellsOrder });
-  const latest = tellsOrder ? data?.orders?.find(isUnfinished) : undefined;
   return (
-    <Expandable
-      title={pickLocalized('Historique des achats', 'Purchase history')}
-      subtitle={latest && [orderTitle(pickLocalized, latest), latest.note].filter(Boolean).join(' : ')}
-      holdsRows
-      isRead
-    >
+    <Expandable title={pickLocalized('Historique des achats', 'Purchase history')} holdsRows isRead>
       <Purchases prescriptionId={prescriptionId} />
     </Expandable>
   );
 }
-
-const isUnfinished = ({ status }: SentOrderRow): boolean => status !== 'COMPLETED';
-
-const orderTitle = (pickLocalized: PickLocalized, { pharmacy, status }: SentOrderRow): string =>
-  `${pickLocalized('Commande', 'Order')} ${pharmacy} — ${sentOrderStatuses.label(pickLocalized, status)}`;
 
 function Purchases({ prescriptionId }: { prescriptionId: string }) {
   const activity = useQuery(prescriptionActivityProvider(prescriptionId));
@@ -46,7 +27,7 @@ function Activity({ activity }: { activity: PrescriptionActivityRow }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const phases = activity.phases ?? [];
-  const orders = activity.orders ?? [];
+  const orders = openOrders(activity);
   const remaining = activity.remaining ?? [];
   return (
     <>
@@ -64,10 +45,10 @@ function Activity({ activity }: { activity: PrescriptionActivityRow }) {
             .join(', ')}
         />
       ))}
-      {orders.filter(isUnfinished).map((order, index) => (
+      {orders.map((order, index) => (
         <ListRow
           key={index}
-          leading={order.mode === 'DELIVERY' ? <IcRoundDeliveryDining /> : <IcRoundStorefront />}
+          leading={orderIcon(order)}
           tone="teal"
           title={orderTitle(pickLocalized, order)}
           subtitle={

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import type { PrescriptionActivityRow, SentOrderRow } from '../../../../contract/pharmacy/my_prescriptions';
 import { callAppRpc } from '../../../core/backend/backend';
 import { requireJsonMap } from '../../../core/backend/json_map';
 import { vocabulary } from '../../../core/text/vocabulary';
@@ -27,3 +28,12 @@ export const sentOrderStatuses = vocabulary(
   },
   ['annulée', 'cancelled'],
 );
+
+/** What was ordered and hasn't been handed over; no longer what has been bought at a counter since. */
+export function openOrders({ orders, phases, remaining }: PrescriptionActivityRow): SentOrderRow[] {
+  const bought = new Set(phases?.flatMap(({ items }) => items ?? []).map(({ name }) => name));
+  for (const name of remaining ?? []) bought.delete(name);
+  const isBought = ({ items }: SentOrderRow) =>
+    items !== null && items.length > 0 && items.every((name) => bought.has(name));
+  return (orders ?? []).filter((order) => order.status !== 'COMPLETED' && !isBought(order));
+}

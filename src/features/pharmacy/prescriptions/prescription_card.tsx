@@ -25,6 +25,7 @@ import { AiHelpButton } from '../../assistant/ai_help_button';
 import { allergyWarning } from '../dose_words';
 import { PurchaseHistoryPanel } from '../offers/purchase_history_panel';
 import { prescriptionActivity } from '../offers/purchases';
+import { SentOrderNote } from '../offers/sent_order_note';
 import { medicineTitle } from '../registry/medicine_words';
 import { FollowTreatmentDialog } from './follow_treatment_dialog';
 import {
@@ -137,6 +138,7 @@ function Content({ entry, patientName, isTracked }: PrescriptionCardProps) {
           onPress={() => void showPrescriptionQrDialog(token)}
         />
       )}
+      {canBeBought && isIncomplete && <SentOrderNote prescriptionId={prescriptionId} />}
       {lines.map((line) => (
         <Line key={line.id} line={line} treatments={treatments} />
       ))}
@@ -171,10 +173,7 @@ function Content({ entry, patientName, isTracked }: PrescriptionCardProps) {
           label={pickLocalized('Expliquer', 'Explain')}
         />
       </div>
-      {/* Also when nothing was bought yet: here she learns what has become of her first order. */}
-      {(tracking || status !== 'SIGNED') && (
-        <PurchaseHistoryPanel prescriptionId={prescriptionId} tellsOrder={canBeBought && isIncomplete} />
-      )}
+      {(tracking || status !== 'SIGNED') && <PurchaseHistoryPanel prescriptionId={prescriptionId} />}
     </>
   );
 }
