@@ -9,9 +9,9 @@ import { showErrorSnack } from '../../../core/navigation/snack';
 import { type KeptCopy, keptCopy, kindAbout, writeCachedSnapshot } from '../../../core/offline/kept_copy';
 import { allergiesLike } from '../../../core/patient/allergies_like';
 import { allergiesProvider } from '../../../core/patient/known_allergies';
-import { localNow, realTime, serverNow } from '../../../core/state/server_clock';
+import { localNow, phoneClock, realTime, serverNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
-import { plannedDoses } from './planned_doses';
+import { inOwnCalendar, plannedDoses } from './planned_doses';
 
 /**
  * A treatment with the known allergies that speak against it, which may have been recorded after it was prescribed;
@@ -24,6 +24,8 @@ export interface FollowedPlan extends MedicationPlanRow {
 interface MedicinesOverview {
   plans: readonly FollowedPlan[];
   doses: readonly MedicationDoseRow[];
+  /** How far the phone's clock was behind when they were read, in milliseconds. */
+  behind?: number | null;
 }
 
 const latestFirst = { ascending: false, nullsFirst: false };
@@ -65,9 +67,16 @@ async function loadTodayDoses(patientId: string): Promise<MedicationDoseRow[]> {
 /** Yesterday's doses never pass for today's. */
 function asOfToday({ data, savedAt }: KeptCopy<MedicinesOverview>) {
   // Both by the phone's own clock.
-  const isPlanned = savedAt !== null && formatIsoDate(savedAt) !== formatIsoDate(new Date());
-  const planned = isPlanned && { doses: plannedDoses(data.plans, formatIsoDate(localNow())) };
-  return { ...data, ...planned, isPlanned, savedAt };
+  const savedOn = savedAt && formatIsoDate(savedAt);
+  const isPlanned = savedOn !== null && savedOn !== formatIsoDate(new Date());
+  if (isPlanned) {
+    const doses = plannedDoses(data.plans, formatIsoDate(localNow()), savedOn);
+    return { ...data, doses, isPlanned, savedAt };
+  }
+  // Without a network nothing has compared its clock since it was switched on.
+  const isUncompared = savedAt !== null && phoneClock.getState().behind === null;
+  const doses = isUncompared ? inOwnCalendar(data.doses, data.behind ?? 0) : data.doses;
+  return { ...data, doses, isPlanned, savedAt };
 }
 
 async function loadOverview(patientId: string): Promise<MedicinesOverview> {
@@ -84,7 +93,11 @@ async function loadOverview(patientId: string): Promise<MedicinesOverview> {
     allergies: allergies && allergiesLike(plan.medication_name, allergies).map(({ substance }) => substance),
   }));
   // Of a treatment that ended in the night nobody could read which medicine it was.
-  return { plans, doses: doses.filter(({ plan_id }) => plans.some(({ id }) => id === plan_id)) };
+  return {
+    plans,
+    doses: doses.filter(({ plan_id }) => plans.some(({ id }) => id === plan_id)),
+    behind: phoneClock.getState().behind,
+  };
 }
 
 /**

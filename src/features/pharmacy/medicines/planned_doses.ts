@@ -1,9 +1,17 @@
 import type { MedicationDoseRow, MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
 
-/** What is to be taken on a day that the phone's copy was made before, by the hours of each treatment. */
-export function plannedDoses(plans: readonly MedicationPlanRow[], day: string): MedicationDoseRow[] {
+/**
+ * What is to be taken on a day that the phone's copy was made before, by the hours of each treatment. An empty battery
+ * sets a phone back by years: a treatment goes on from the latest day that has surely come.
+ */
+export function plannedDoses(
+  plans: readonly MedicationPlanRow[],
+  day: string,
+  latestKnown = day,
+): MedicationDoseRow[] {
+  const known = day < latestKnown ? latestKnown : day;
   const isTaken = ({ start_date, end_date }: MedicationPlanRow) =>
-    (!start_date || start_date <= day) && (!end_date || day <= end_date);
+    (!start_date || start_date <= known) && (!end_date || known <= end_date);
   return plans
     .filter(isTaken)
     .flatMap(({ id: plan_id, patient_id, reminder_times }) =>
@@ -16,4 +24,22 @@ export function plannedDoses(plans: readonly MedicationPlanRow[], day: string): 
       })),
     )
     .sort((one, other) => (one.scheduled_at < other.scheduled_at ? 1 : -1));
+}
+
+const oneDay = 86_400_000;
+
+/**
+ * The same doses in the calendar of a phone that is some days off, by how many milliseconds it was behind. Its owner
+ * would read that nothing is to be taken today.
+ */
+export function inOwnCalendar<Dose extends MedicationDoseRow>(
+  doses: readonly Dose[],
+  behind: number,
+): readonly Dose[] {
+  const off = Math.round(behind / oneDay) * oneDay;
+  if (off === 0) return doses;
+  return doses.map((dose) => ({
+    ...dose,
+    scheduled_at: new Date(Date.parse(dose.scheduled_at) - off).toISOString(),
+  }));
 }
