@@ -17,6 +17,7 @@ const pages = {
     'family/my_children_page',
     'family/child_page',
     '../core/form/asked_dialog',
+    'pharmacy/medicines/side_effect_dialog',
     'record/overview/add_allergy_dialog',
     'record/vaccinations/birth_data_sheet',
     'record/vaccinations/vaccination_record_page',
