@@ -23,7 +23,9 @@ test('nobody is asked for anything any more for somebody who has died', () => {
     return told.filter(({ payload }) => payload.patient_id === patientId).map(({ titleKey }) => titleKey);
   };
   expect(toldWithin(1)).toContain('notifDoseReminder');
-  deathDecisions.note_death?.decide(patientId, world, {});
+  const noteDeath = (name: string) => deathDecisions.note_death?.decide(patientId, world, { name });
+  expect(() => noteDeath('Nsimba Makiese')).toThrow('FIELDS_MISSING');
+  noteDeath('Nsimba Makiese Grâce');
   expect(toldWithin(5)).toEqual([]);
   const isHers = (row: { patientId: string | null }) => row.patientId === patientId;
   const open = tables.appointments.where(

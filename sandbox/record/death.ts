@@ -1,4 +1,5 @@
 import type { Decision } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { isTakenNow } from './running_treatment';
 
@@ -35,10 +36,20 @@ function endWhatGoesOn({ tables, clock }: World, patientId: string): void {
 
 export const deathDecisions: Record<string, Decision> = {
   note_death: {
-    title: 'Note that a patient has died',
+    title:
+      'Note that a patient has died: treatments, appointments, tasks and alerts end, and nothing brings them back',
     subjects: ({ patients }) =>
-      patients.where(({ hasDied }) => !hasDied).map(({ id, fullName }) => ({ id, label: fullName })),
-    decide(id, world) {
+      patients
+        .where(({ hasDied }) => !hasDied)
+        .map(({ id, fullName, dateOfBirth, recordNumber }) => ({
+          id,
+          label: [fullName, dateOfBirth, recordNumber].filter(Boolean).join(', '),
+        })),
+    fields: { name: "The patient's full name once more" },
+    // Nobody can take it back: a line chosen by mistake mustn't be enough.
+    decide(id, world, { name = '' }) {
+      const { fullName } = world.tables.patients.mustGet(id);
+      if (name.trim().toLowerCase() !== fullName.toLowerCase()) throw new Refusal('FIELDS_MISSING');
       world.tables.patients.update(id, { hasDied: true });
       endWhatGoesOn(world, id);
     },
