@@ -1,6 +1,7 @@
 import { longestSeen, oldestAlarm } from '../../contract/measurements/limits';
 import type { MeasurementEvaluation } from '../../contract/measurements/readings';
 import type { World } from '../engine/world';
+import { isInHospital } from '../permissions/care_of_stays';
 import type { Tables } from '../tables';
 import { isWithinRange, isWorse, judgementOf } from './ranges';
 import type { Measurement, MeasurementAlert } from './tables';
@@ -184,7 +185,9 @@ export function judgeReadings(world: World, readings: readonly Measurement[]): v
 function tellOfAlert(world: World, { patientId, severity }: MeasurementAlert, reading: Measurement): void {
   const { tables } = world;
   const news = { category: 'MEASUREMENT_ALERT', priority: 'urgent' } as const;
-  if (!isWithinRange(tables, latestLike(tables, reading), rangeBehind[severity])) {
+  // What a nurse has measured at a bed is in good hands: nobody is sent for help there, or frightened at home.
+  const isAtBed = reading.source === 'PROFESSIONAL_ENTRY' && isInHospital(tables, patientId);
+  if (!isAtBed && !isWithinRange(tables, latestLike(tables, reading), rangeBehind[severity])) {
     const titleKey = severity === 'URGENT' ? 'notifMeasurementUrgent' : 'notifMeasurementAlert';
     world.notifySideOf(
       patientId,

@@ -1,7 +1,11 @@
 import { isInForce } from '../engine/in_force';
 import type { World } from '../engine/world';
-import type { Row } from '../tables';
+import type { Row, Tables } from '../tables';
 import { endCare } from './care_relations';
+
+/** Whether somebody lies in a hospital, where others look after her. */
+export const isInHospital = ({ admissions }: Tables, patientId: string): boolean =>
+  admissions.find((stay) => stay.patientId === patientId && stay.dischargedAt === null) !== undefined;
 
 /** By this the consent is known that a stay has brought, which ends with it. */
 export const stayPurpose = 'Hospitalisation en cours';
@@ -14,11 +18,10 @@ export function endCareOfStay(
   world: World,
   { patientId, careUserIds }: Pick<Row<'admissions'>, 'patientId' | 'careUserIds'>,
 ): void {
-  const { consents, newborns, pregnancies, admissions } = world.tables;
+  const { consents, newborns, pregnancies } = world.tables;
   const children = newborns.where(
     ({ id, pregnancyId }) =>
-      pregnancies.get(pregnancyId)?.patientId === patientId &&
-      !admissions.find((stay) => stay.patientId === id && stay.dischargedAt === null),
+      pregnancies.get(pregnancyId)?.patientId === patientId && !isInHospital(world.tables, id),
   );
   for (const { id } of children) endCareOfStay(world, { patientId: id, careUserIds });
   for (const userId of careUserIds) {

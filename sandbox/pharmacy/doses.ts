@@ -6,8 +6,8 @@ import { Refusal } from '../engine/refusal';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { hoursAheadFor } from '../geo/local_time';
+import { isInHospital } from '../permissions/care_of_stays';
 import { isTakenNow } from '../record/running_treatment';
-import type { Tables } from '../tables';
 import type { MedicationDose, MedicationPlan } from './tables';
 
 /** Treatments without an end go on being planned. */
@@ -62,10 +62,6 @@ export function planDoses({ tables, clock }: World, plan: MedicationPlan): void 
 
 const dayThere = ({ tables, clock }: World, patientId: string, instant: string): string =>
   clock.dayOf(instant, hoursAheadFor(tables, patientId));
-
-/** Who lies in a hospital is given her medicines there: told that it is time, she would take them twice. */
-export const isInHospital = ({ admissions }: Tables, patientId: string): boolean =>
-  admissions.find((stay) => stay.patientId === patientId && stay.dischargedAt === null) !== undefined;
 
 /** Tells the patient and her care team once of each row of missed doses. */
 function tellOfMisses(world: World, { id: planId, patientId }: MedicationPlan): void {
@@ -127,6 +123,7 @@ export function keepDosesCurrent(world: World): void {
       else if (!isRunning) medicationDoses.update(id, { status: 'CANCELLED' });
       else if (!isReminded && scheduledAt <= now) {
         medicationDoses.update(id, { isReminded: true });
+        // Who lies in a hospital is given her medicines there: told that it is time, she would take them twice.
         if (isToBeTaken && !isInHospital(world.tables, plan.patientId)) toRemind.add(plan.patientId);
       }
       hasMissed ||= isMissed;

@@ -6,8 +6,8 @@ import type {
 } from '../../contract/pharmacy/prescribing';
 import type { Decision, Implementation, Requests } from '../engine/implementation';
 import { NoAnswer, Refusal } from '../engine/refusal';
+import { isInHospital } from '../permissions/care_of_stays';
 import type { Tables } from '../tables';
-import { isInHospital } from './doses';
 import { signedLinesOf } from './my_prescriptions';
 import { cancelOrders } from './orders';
 import { findingsIn, mustBePrescribable } from './prescription_checks';

@@ -74,6 +74,20 @@ test('a patient who is taken over lies on the ward, and her record opens to who 
     text: expect.stringContaining('Béatrice'),
   });
 
+  const reading = {
+    type: 'SPO2',
+    unit: '%',
+    quality: 'GOOD' as const,
+    measured_at: new Date().toISOString(),
+  };
+  const record = (who: typeof nurse, value = 97) =>
+    who.call('record_measurements', {
+      p_patient,
+      p_items: [{ ...reading, value, client_id: crypto.randomUUID() }],
+    });
+  expect(await record(nurse, 80)).toMatchObject([{ evaluation: 'URGENT_VALUE' }]);
+  expect(await newsOf(patient), 'the nurse stands at her bed').not.toContain('notifMeasurementUrgent');
+
   await expect(nurse.call('discharge_patient', { ...discharge, p_note: ' ok ' })).rejects.toThrow(
     'REASON_REQUIRED',
   );
@@ -83,15 +97,6 @@ test('a patient who is taken over lies on the ward, and her record opens to who 
   await expect(nurse.call('handoff_prefill', { p_patient, p_hours: 12 })).rejects.toThrow('FORBIDDEN');
 
   // What she has measured and written at the bed still arrives; what a stranger sends doesn't.
-  const reading = {
-    type: 'SPO2',
-    unit: '%',
-    value: 97,
-    quality: 'GOOD' as const,
-    measured_at: new Date().toISOString(),
-  };
-  const record = (who: typeof nurse) =>
-    who.call('record_measurements', { p_patient, p_items: [{ ...reading, client_id: crypto.randomUUID() }] });
   expect(await record(nurse)).toMatchObject([{ status: 'RECORDED' }]);
   await expect(record(await signedIn('midwife'))).rejects.toThrow('FORBIDDEN');
   const texts = { state: 'Calme', vitals: '', care_done: '', meds_given: '', incidents: '', todo: '' };

@@ -2,12 +2,10 @@ import { seedUserId } from '../account/seeds';
 import { staffOf } from '../engine/at_work';
 import type { Decision } from '../engine/implementation';
 import { seedId } from '../engine/seed_id';
+import { isInHospital } from '../permissions/care_of_stays';
 import type { Tables } from '../tables';
 import { raiseClinicalAlert } from './alerts';
 import { seedWardId, wardDoctorId } from './ward_seeds';
-
-const isInpatient = ({ admissions }: Tables, patientId: string) =>
-  admissions.find((stay) => stay.patientId === patientId && stay.dischargedAt === null) !== undefined;
 
 const patientsWho = (tables: Tables, matches: (patientId: string) => boolean) =>
   tables.patients.where(({ id }) => matches(id)).map(({ id, fullName }) => ({ id, label: fullName }));
@@ -16,7 +14,7 @@ const patientsWho = (tables: Tables, matches: (patientId: string) => boolean) =>
 export const wardDecisions: Record<string, Decision> = {
   request_transfer: {
     title: 'Ask the ward of internal medicine to take a patient',
-    subjects: (tables) => patientsWho(tables, (id) => !isInpatient(tables, id)),
+    subjects: (tables) => patientsWho(tables, (id) => !isInHospital(tables, id)),
     decide(patientId, world) {
       const { tables, clock } = world;
       tables.transferRequests.insert({
@@ -41,7 +39,7 @@ export const wardDecisions: Record<string, Decision> = {
   },
   refer_inpatient: {
     title: 'Ask the maternity of Tshikula to take over an inpatient',
-    subjects: (tables) => patientsWho(tables, (id) => isInpatient(tables, id)),
+    subjects: (tables) => patientsWho(tables, (id) => isInHospital(tables, id)),
     decide(patientId, { tables, clock }) {
       const toOrganisationId = seedId('organisation Centre de santé de Tshikula');
       tables.transferRequests.insert({
