@@ -7,6 +7,9 @@ export type EmergencyCategory = 'BREATHING' | 'MEDICAL' | 'TRAUMA' | 'OBSTETRIC'
 export type EmergencyStatus =
   'OPEN' | 'ACCEPTED' | 'EN_ROUTE' | 'ON_SITE' | 'HANDED_OVER' | 'CLOSED' | 'CANCELLED';
 
+/** Somebody has taken it, and has the person still in her care. */
+export const beingHelped: readonly EmergencyStatus[] = ['ACCEPTED', 'EN_ROUTE', 'ON_SITE'];
+
 /** Until somebody is with her, whoever has called can say that she no longer needs help. */
 export const cancellable: readonly EmergencyStatus[] = ['OPEN', 'ACCEPTED', 'EN_ROUTE'];
 

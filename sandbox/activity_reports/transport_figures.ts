@@ -1,4 +1,4 @@
-import type { EmergencyStatus } from '../../contract/emergency';
+import { beingHelped, type EmergencyStatus } from '../../contract/emergency';
 import type { TransportStatus } from '../../contract/transport';
 import type { TransportMission } from '../transport/tables';
 import { forPatient, type Indicator, patientName } from './indicator';
@@ -77,7 +77,7 @@ export const ambulanceFigures: Indicator[] = [
 ];
 
 const emergencies =
-  (statuses: EmergencyStatus[]): Indicator['items'] =>
+  (statuses: readonly EmergencyStatus[]): Indicator['items'] =>
   ({ tables }, userId) =>
     tables.emergencies
       .where(({ responderUserId, status }) => responderUserId === userId && statuses.includes(status))
@@ -91,7 +91,7 @@ export const responderFigures: Indicator[] = [
     kind: 'in_progress',
     scope: 'now',
     definition: 'Urgences que vous avez prises et qui ne sont pas terminées.',
-    items: emergencies(['ACCEPTED', 'EN_ROUTE', 'ON_SITE']),
+    items: emergencies(beingHelped),
   },
   {
     code: 'e_done',

@@ -209,10 +209,16 @@ test('somebody whom nobody has identified is taken in all the same', async () =>
 });
 
 test('a patient who cancels is no longer looked for, and whoever was on the way is told', async () => {
+  await standAt(paramedic, 0.02);
   const { event_id: id } = await trigger('33333333-3333-4333-8333-333333333333');
-  await nurse.call('accept_emergency', { p_event: id });
+  const allergies = async () => (await paramedic.rest.from('allergies').select('substance')).data;
+  expect(await allergies()).toEqual([]);
+  await paramedic.call('accept_emergency', { p_event: id });
+  // For as long as he helps her he sees what he mustn't give her.
+  expect(await allergies()).toContainEqual({ substance: 'Pénicilline' });
   await report(patient, id, 'CANCELLED');
-  expect(await itemsOf(nurse)).toEqual([]);
-  expect(await newsOf(nurse)).toContain('notifEmergencyStatus');
-  await expect(report(nurse, id, 'EN_ROUTE')).rejects.toThrow('NOT_ALLOWED');
+  expect(await allergies()).toEqual([]);
+  expect(await itemsOf(paramedic)).toEqual([]);
+  expect(await newsOf(paramedic)).toContain('notifEmergencyStatus');
+  await expect(report(paramedic, id, 'EN_ROUTE')).rejects.toThrow('NOT_ALLOWED');
 });

@@ -1,10 +1,11 @@
-import type { EmergencyProcedures } from '../../contract/emergency';
+import { beingHelped, type EmergencyProcedures } from '../../contract/emergency';
 import type { WorklistRow } from '../../contract/workspace/worklist';
 import { isResponder } from '../account/professions';
 import { addConversation } from '../connect/conversations';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
+import { logAccess } from '../permissions/record_access';
 import type { Tables } from '../tables';
 import type { EmergencyAlert } from './tables';
 import { widenSearches } from './waves';
@@ -19,6 +20,11 @@ function mustBeAsked(tables: Tables, caller: Caller, emergencyId: string): Reado
   caller.must(alert !== undefined);
   return alert as EmergencyAlert;
 }
+
+const takenBy = ({ emergencies }: Tables, userId: string) =>
+  emergencies.where(
+    ({ responderUserId, status }) => responderUserId === userId && beingHelped.includes(status),
+  );
 
 export const responseProcedures: Implementation<
   Pick<
@@ -41,10 +47,12 @@ export const responseProcedures: Implementation<
   accept_emergency({ p_event }, caller, tables, world) {
     mustBeAsked(tables, caller, p_event);
     const responderUserId = caller.mustBeSignedIn();
-    const { status, requesterUserId, ...emergency } = tables.emergencies.mustGet(p_event);
+    const { status, requesterUserId, patientId, ...emergency } = tables.emergencies.mustGet(p_event);
     // Whoever asks again because the answer was lost is still the first one.
     if (status !== 'OPEN') return { accepted: emergency.responderUserId === responderUserId };
     tables.emergencies.update(p_event, { status: 'ACCEPTED', responderUserId });
+    // From now on she sees what help has to know of the patient, who reads that in her log.
+    if (patientId) logAccess(world, caller, { patientId, action: 'CARD_READ', purpose: 'Urgence' });
     // Each has one of its own, or what is written about this one would stand below an older one.
     addConversation(world, { context: 'EMERGENCY', subject: 'Urgence' }, [requesterUserId, responderUserId]);
     world.notify(requesterUserId, {
@@ -56,6 +64,8 @@ export const responseProcedures: Implementation<
       (alert) => alert.emergencyId === p_event && alert.userId !== responderUserId && !alert.hasDeclined,
     );
     for (const { userId } of others) {
+      // Whoever is on her way to somebody else would take it for that emergency, and turn back.
+      if (takenBy(tables, userId).length > 0) continue;
       world.notify(userId, { category: 'EMERGENCY_TAKEN', titleKey: 'notifEmergencyTaken' });
     }
     return { accepted: true };
@@ -102,14 +112,8 @@ export function emergencyItems(caller: Caller, tables: Tables, world: World): Wo
         detail: { category, distance_km: distanceKm, status },
       };
     });
-  const taken = tables.emergencies
-    .where(
-      ({ responderUserId, status }) =>
-        caller.userId !== null &&
-        responderUserId === caller.userId &&
-        ['ACCEPTED', 'EN_ROUTE', 'ON_SITE'].includes(status),
-    )
-    .map(({ id, patientId, category, status, createdAt }) => ({
+  const taken = (caller.userId === null ? [] : takenBy(tables, caller.userId)).map(
+    ({ id, patientId, category, status, createdAt }) => ({
       kind: 'EMERGENCY_IN_PROGRESS' as const,
       item_id: id,
       patient_id: patientId,
@@ -117,6 +121,7 @@ export function emergencyItems(caller: Caller, tables: Tables, world: World): Wo
       severity: 'CRITICAL',
       created_at: createdAt,
       detail: { category, distance_km: null, status },
-    }));
+    }),
+  );
   return [...taken, ...offered];
 }

@@ -1,3 +1,4 @@
+import { beingHelped } from '../../contract/emergency';
 import { fullAge } from '../../contract/family';
 import type { PrivacyScope } from '../../contract/privacy';
 import type { Row, Tables } from '../tables';
@@ -66,6 +67,15 @@ export class Caller {
   /** As a professional whom the patient has let into their record, and into that part of it. */
   caresFor(patientId: string, scope?: PrivacyScope): boolean {
     return isLetIn(this.tables, this.clock, this.userId, patientId, scope);
+  }
+
+  /** Has taken an emergency of hers that isn't over, and sees for so long what whoever helps has to know. */
+  helps(patientId: string): boolean {
+    const isHers = (each: Row<'emergencies'>) =>
+      each.patientId === patientId &&
+      each.responderUserId === this.userId &&
+      beingHelped.includes(each.status);
+    return this.userId !== null && this.tables.emergencies.find(isHers) !== undefined;
   }
 
   /** Was let in at some time between the two instants, though a discharge may have ended that. */

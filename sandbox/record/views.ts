@@ -7,7 +7,7 @@ export const recordViews: Views<RecordTables> = {
   allergies: (caller, tables) =>
     tables.allergies
       .where(({ patientId, status }) => {
-        const mayRead = caller.actsFor(patientId) || caller.caresFor(patientId);
+        const mayRead = caller.actsFor(patientId) || caller.caresFor(patientId) || caller.helps(patientId);
         return mayRead && status === 'ACTIVE';
       })
       .map(({ patientId, substance, category, reaction }) => ({
