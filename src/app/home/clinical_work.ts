@@ -137,7 +137,12 @@ const forParamedics: WorkSource = {
 export async function clinicalWork(holders: QueryClient, accountKind: string): Promise<WorkSource[]> {
   const { verifiedProfessional } = await holders.ensureQueryData(workspaceAccessProvider);
   if (!verifiedProfessional) return [];
+  const readWorklist = async (isEmergency: boolean) =>
+    worklistLines(await holders.fetchQuery(professionalWorklistProvider)).filter(
+      ({ opens }) => (opens === '/pro/responder') === isEmergency,
+    );
   return [
+    { told: ['notifEmergencyAlert'], read: () => readWorklist(true) },
     {
       told: [
         'notifMeasurementAlertCareTeam',
@@ -161,8 +166,8 @@ export async function clinicalWork(holders: QueryClient, accountKind: string): P
       },
     },
     {
-      told: ['notifEmergencyAlert', 'notifTransferRequested', 'notifAdverseEventReported'],
-      read: async () => worklistLines(await holders.fetchQuery(professionalWorklistProvider)),
+      told: ['notifTransferRequested', 'notifAdverseEventReported'],
+      read: () => readWorklist(false),
     },
     {
       // Of those that she has given to others only the news tell.
