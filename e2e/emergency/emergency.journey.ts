@@ -120,6 +120,7 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await nurse.goBack();
 
   await expect(nurse.getByText('Nsimba Makiese Grâce · Prise en charge')).toBeVisible();
+  await expect(nurse.getByText(/Allergies connues.*Pénicilline/)).toBeVisible();
   await press(nurse, 'En route');
   await expect(nurse.getByText(/· En route$/)).toBeVisible();
   await press(nurse, 'Sur place');
@@ -134,6 +135,9 @@ test('somebody in danger presses a button, the first responder comes, and the di
 
   await patient.goBack();
   await expect(patient.getByText('Vous avez été confié(e) à une structure de soins.')).toBeVisible();
+  await press(patient, 'Écrire ou appeler');
+  await expect(patient.getByText('Prise en charge confiée à : Hôpital Elikya.')).toBeVisible();
+  await patient.goBack();
   await expect(patient.getByRole('button', { name: "Annuler l'urgence" })).toBeHidden();
   await refresh(dispatcher);
   await expect(dispatcher.getByText('Aucune urgence ouverte ou en cours.')).toBeVisible();

@@ -24,7 +24,7 @@ export function HomeNews() {
     <>
       {alert?.result && (
         <Suspense>
-          <RunningAlertCard result={alert.result} />
+          <RunningAlertCard alert={alert} result={alert.result} />
         </Suspense>
       )}
       <AnsweredReadingsCard />

@@ -3,19 +3,27 @@ import IcRoundEmergency from '~icons/ic/round-emergency';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
-import type { EmergencyTriggerResult } from '../../features/emergency/emergency_service';
-import { emergencyStatusProvider } from '../../features/emergency/emergency_service';
+import { isForSelf, type KeptAlert } from '../../features/emergency/emergency_alert';
+import {
+  type EmergencyTriggerResult,
+  emergencyStatusProvider,
+  hasLeft,
+} from '../../features/emergency/emergency_service';
 import { emergencyStatusText } from '../../features/emergency/emergency_words';
 import { PromptCard } from './prompt_card';
 
-const hasEnded = ['HANDED_OVER', 'CLOSED', 'CANCELLED'];
+interface RunningAlertCardProps {
+  alert: KeptAlert;
+  result: EmergencyTriggerResult;
+}
 
-/** What becomes of a call for help whose page was left. */
-export function RunningAlertCard({ result }: { result: EmergencyTriggerResult }) {
+/** What becomes of a call for help whose page was left, until she has read how it ended. */
+export function RunningAlertCard({ alert, result }: RunningAlertCardProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const event = useQuery(emergencyStatusProvider(result.eventId)).data;
-  if (event && hasEnded.includes(event.status)) return null;
+  const hasEnded = hasLeft(event?.status);
+  if (event?.status === 'CANCELLED' || (hasEnded && alert.isEndRead)) return null;
   return (
     <PromptCard
       icon={<IcRoundEmergency />}
@@ -23,13 +31,13 @@ export function RunningAlertCard({ result }: { result: EmergencyTriggerResult })
       urgent
       // It may have ended since this phone last heard of it.
       title={
-        event
+        event && !hasEnded
           ? pickLocalized('Votre urgence est en cours', 'Your emergency is under way')
           : pickLocalized('Votre dernière urgence', 'Your latest emergency')
       }
       subtitle={
         event
-          ? text(emergencyStatusText(result.respondersNotified, event))
+          ? text(emergencyStatusText(result.respondersNotified, event, isForSelf(alert)))
           : pickLocalized(
               'Pas encore de nouvelles. Appuyez ici pour la suivre.',
               'No news of it yet. Press here to follow it.',

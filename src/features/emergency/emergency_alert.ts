@@ -31,10 +31,12 @@ export interface EmergencyAlert extends EmergencyChoices {
   earlierConversations: readonly string[];
 }
 
-interface KeptAlert extends EmergencyAlert {
+export interface KeptAlert extends EmergencyAlert {
   owner: string;
   /** The page stood open when this was written; it does so still after a reload. */
   isPageOpen: boolean;
+  /** She knows how it has ended: the home page needn't tell her any more. */
+  isEndRead?: boolean;
 }
 
 /** An identifier that is used for longer could name an emergency that has long been closed. */
@@ -62,12 +64,16 @@ const load = (owner: string) => store.load(owner) as Promise<KeptAlert | null>;
 export const keepAlert = (alert: EmergencyAlert, isPageOpen: boolean): Promise<unknown> =>
   change((owner) => store.save({ ...alert, owner, isPageOpen }));
 
-/** The next opening of the page begins with a new alert. */
-export const leaveAlert = (): void =>
+const adjust = (changes: Partial<KeptAlert>): void =>
   void change(async (owner) => {
     const kept = await load(owner);
-    if (kept) await store.save({ ...kept, isPageOpen: false });
+    if (kept) await store.save({ ...kept, ...changes });
   });
+
+/** The next opening of the page begins with a new alert. */
+export const leaveAlert = (): void => adjust({ isPageOpen: false });
+
+export const noteEndRead = (): void => adjust({ isEndRead: true });
 
 /** The last alert of this phone, if it can still matter. */
 export async function readKeptAlert(): Promise<KeptAlert | null> {

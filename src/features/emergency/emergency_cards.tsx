@@ -5,6 +5,7 @@ import { toAppError } from '../../core/errors/app_error';
 import { usePage } from '../../core/navigation/page_context';
 import { isPageOpen } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
+import { allergiesProvider, KnownAllergies } from '../../core/patient/known_allergies';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
@@ -15,6 +16,7 @@ import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { Card } from '../../core/ui/lists/card';
 import { HeldHeight } from '../../core/ui/lists/held_height';
+import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
 import styles from './emergency_cards.module.css';
 import { findRequesterConversation, openConversation } from './emergency_conversation';
 import { emergencyStatusProvider } from './emergency_service';
@@ -145,8 +147,10 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
   const pickLocalized = usePickLocalized();
   const readAgain = useReadAgain();
   const { starts, running, unsent } = useResponderAction();
-  const { itemId } = item;
+  const { itemId, patientId } = item;
   const { status } = item.detail;
+  const allergies = useQuery({ ...allergiesProvider(patientId ?? ''), enabled: patientId !== null });
+  const isHeld = useBriefWait(patientId !== null && allergies.isPending);
   const talk = useMutation({
     mutationFn: () => openConversation(findRequesterConversation(item, isOnlyOne)),
   });
@@ -186,36 +190,39 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
         </p>
       )}
       {unsent && <ErrorBanner message={unsent} />}
-      {status === 'ACCEPTED' && (
-        <PrimaryButton label={pickLocalized('En route', 'On the way')} {...report('EN_ROUTE')} />
-      )}
-      {status !== 'ON_SITE' && (
-        <OnSiteButton label={pickLocalized('Sur place', 'On site')} {...report('ON_SITE')} />
-      )}
-      {status === 'ON_SITE' && (
-        <PrimaryButton
-          label={pickLocalized('Remettre à une structure', 'Hand over to a facility')}
-          disabled={running !== null}
-          onPress={() => handOverEmergency({ eventId: itemId, name: nameOf(pickLocalized, item) })}
+      {patientId && <KnownAllergies patientId={patientId} />}
+      <div className={styles.answers} hidden={isHeld}>
+        {status === 'ACCEPTED' && (
+          <PrimaryButton label={pickLocalized('En route', 'On the way')} {...report('EN_ROUTE')} />
+        )}
+        {status !== 'ON_SITE' && (
+          <OnSiteButton label={pickLocalized('Sur place', 'On site')} {...report('ON_SITE')} />
+        )}
+        {status === 'ON_SITE' && (
+          <PrimaryButton
+            label={pickLocalized('Remettre à une structure', 'Hand over to a facility')}
+            disabled={running !== null}
+            onPress={() => handOverEmergency({ item, name: nameOf(pickLocalized, item), isOnlyOne })}
+          />
+        )}
+        <TonalButton
+          label={pickLocalized('Écrire ou appeler', 'Message or call')}
+          busy={talk.isPending}
+          onPress={() => talk.mutate()}
         />
-      )}
-      <TonalButton
-        label={pickLocalized('Écrire ou appeler', 'Message or call')}
-        busy={talk.isPending}
-        onPress={() => talk.mutate()}
-      />
-      {status !== 'ON_SITE' && (
+        {status !== 'ON_SITE' && (
+          <OutlinedButton
+            label={pickLocalized('Je ne peux plus venir', "I can't come any more")}
+            disabled={running !== null}
+            onPress={() => void giveUpEmergency(pickLocalized, item, isOnlyOne).then(readAgain)}
+          />
+        )}
         <OutlinedButton
-          label={pickLocalized('Je ne peux plus venir', "I can't come any more")}
+          label={pickLocalized('Clôturer', 'Close')}
           disabled={running !== null}
-          onPress={() => void giveUpEmergency(pickLocalized, item, isOnlyOne).then(readAgain)}
+          onPress={() => void close()}
         />
-      )}
-      <OutlinedButton
-        label={pickLocalized('Clôturer', 'Close')}
-        disabled={running !== null}
-        onPress={() => void close()}
-      />
+      </div>
     </EmergencyCard>
   );
 }

@@ -59,7 +59,9 @@ function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
   };
   return (
     <>
-      {earlier?.result && <EarlierAlert result={earlier.result} onFollow={() => alert.follow(earlier)} />}
+      {earlier?.result && (
+        <EarlierAlert alert={earlier} result={earlier.result} onFollow={() => alert.follow(earlier)} />
+      )}
       <p>
         {pickLocalized(
           "Les professionnels disponibles près de vous seront alertés. Aucune pièce d'identité ni aucun paiement n'est demandé. En danger immédiat, appelez aussi les secours.",

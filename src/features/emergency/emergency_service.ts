@@ -80,6 +80,10 @@ export const EmergencyService = { triggerEmergency, readEmergencyStatus, cancelE
 export const isOver = (status: EmergencyStatus | undefined): boolean =>
   status === 'CLOSED' || status === 'CANCELLED';
 
+/** Nobody is looked for any more, and nobody is on the way. */
+export const hasLeft = (status: EmergencyStatus | undefined): boolean =>
+  isOver(status) || status === 'HANDED_OVER';
+
 /** Somebody has taken it, and isn't there yet. */
 export const isAwaited = (status: EmergencyStatus | undefined): boolean =>
   status === 'ACCEPTED' || status === 'EN_ROUTE';

@@ -56,6 +56,17 @@ export const closedAdvice: Wording = [
   'If nobody is with you, raise a new alert.',
 ];
 
+/** For whoever has waited for long, and perhaps in vain. */
+export const lateAdvice: Wording = [
+  "Personne n'arrive et personne ne répond ? Appelez les secours, puis annulez cette urgence et lancez une nouvelle alerte.",
+  'Nobody comes and nobody answers? Call emergency services, then cancel this emergency and raise a new alert.',
+];
+
+export const whichFacility: Wording = [
+  'Le nom de la structure : lisez votre conversation avec le professionnel, ou demandez-lui.',
+  'The name of the facility: read your conversation with the professional, or ask them.',
+];
+
 /** What is told to whoever has called for help for somebody else. */
 const otherHandedOver: Wording = [
   'La personne a été confiée à une structure de soins.',

@@ -1,15 +1,19 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { FacilityCapacityRow } from '../../../contract/emergency';
-import { professionalWorklistProvider } from '../../core/account/professional_worklist';
+import { professionalWorklistProvider, type WorklistItem } from '../../core/account/professional_worklist';
 import { callAppRpc } from '../../core/backend/backend';
+import { Refusal } from '../../core/errors/refusal';
 import { usePage } from '../../core/navigation/page_context';
-import { pushView } from '../../core/navigation/page_stack';
+import { push, pushView } from '../../core/navigation/page_stack';
+import { showMessageSnack } from '../../core/navigation/snack';
 import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import { usePickLocalized } from '../../core/text/language';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
+import { actAndWrite } from '../connect/messages/act_and_write';
+import { findRequesterConversation } from './emergency_conversation';
 import { explainEmergency } from './emergency_words';
 import { WorkspaceActions } from './workspace_actions';
 
@@ -20,19 +24,27 @@ const facilityCapacityProvider = queryOptions({
 });
 
 interface HandOverDialogProps {
-  eventId: string;
+  item: WorklistItem;
   /** Whom it is about: a responder may have taken several. */
   name: string;
+  isOnlyOne: boolean;
 }
 
 export const handOverEmergency = (emergency: HandOverDialogProps): Promise<unknown> =>
   pushView(<HandOverDialog {...emergency} />, 'dialog');
 
+/** A hand-over waits for no conversation: without an answer it goes on, and nothing is written. */
+async function requesterConversation(item: WorklistItem, isOnlyOne: boolean): Promise<string> {
+  const found = await findRequesterConversation(item, isOnlyOne).catch(() => undefined);
+  if (!found) throw new Refusal('CONVERSATION_CLOSED');
+  return found;
+}
+
 /**
  * Where there are free beds; the chosen facility takes the person over. That is asked once more: nobody can take it
  * back, and the second of two quick taps on the button before lands on a facility.
  */
-function HandOverDialog({ eventId, name }: HandOverDialogProps) {
+function HandOverDialog({ item, name, isOnlyOne }: HandOverDialogProps) {
   const pickLocalized = usePickLocalized();
   const page = usePage();
   const holders = useQueryClient();
@@ -46,6 +58,7 @@ function HandOverDialog({ eventId, name }: HandOverDialogProps) {
     return is_stale ? `${beds} (${pickLocalized('déclaration ancienne', 'old declaration')})` : beds;
   };
   const handOver = async ({ org_id, org_name }: FacilityCapacityRow) => {
+    let isTold = false;
     const isDone = await confirmAction({
       title: pickLocalized(`Remettre à ${org_name} ?`, `Hand over to ${org_name}?`),
       about: name,
@@ -56,11 +69,28 @@ function HandOverDialog({ eventId, name }: HandOverDialogProps) {
       confirmLabel: pickLocalized('Remettre', 'Hand over'),
       explain: explainEmergency,
       async act() {
-        await WorkspaceActions.updateEmergencyStatus(eventId, 'HANDED_OVER', null, org_id);
+        // Whoever has called for help, perhaps for somebody else, is told by nobody but the responder where she is.
+        isTold = await actAndWrite({
+          openConversation: () => requesterConversation(item, isOnlyOne),
+          act: () => WorkspaceActions.updateEmergencyStatus(item.itemId, 'HANDED_OVER', null, org_id),
+          text: pickLocalized(
+            `Prise en charge confiée à : ${org_name}.`,
+            `Care handed over to: ${org_name}.`,
+          ),
+        });
         await holders.invalidateQueries(professionalWorklistProvider);
       },
     });
-    if (isDone) page.close(true);
+    if (!isDone) return;
+    page.close(true);
+    if (isTold) return;
+    showMessageSnack(
+      pickLocalized(
+        `Écrivez à la personne qui a donné l'alerte : elle ne sait pas que c'est ${org_name}.`,
+        `Write to whoever raised the alert: they don't know that it is ${org_name}.`,
+      ),
+      { label: pickLocalized('Écrire', 'Write'), onPress: () => void push('/connect') },
+    );
   };
   return (
     <DialogFrame title={pickLocalized('Remettre à une structure', 'Hand over to a facility')}>

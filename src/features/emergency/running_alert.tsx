@@ -14,17 +14,24 @@ import { useSettled } from '../../core/ui/buttons/use_settled';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { Card } from '../../core/ui/lists/card';
-import { leaveAlert } from './emergency_alert';
+import { leaveAlert, noteEndRead } from './emergency_alert';
 import { findResponderConversation, openConversation } from './emergency_conversation';
 import { EmergencyNumbers } from './emergency_numbers';
 import {
   EmergencyService,
   type EmergencyTriggerResult,
   emergencyStatusProvider,
+  hasLeft,
   isAwaited,
   isOver,
 } from './emergency_service';
-import { closedAdvice, emergencyStatusText, explainEmergency } from './emergency_words';
+import {
+  closedAdvice,
+  emergencyStatusText,
+  explainEmergency,
+  lateAdvice,
+  whichFacility,
+} from './emergency_words';
 import styles from './running_alert.module.css';
 
 interface RunningAlertProps {
@@ -39,6 +46,9 @@ interface RunningAlertProps {
   onStartAnew: () => void;
 }
 
+/** In milliseconds. Somebody whose phone has died on the way can't say that she won't come. */
+const usualWait = 15 * 60_000;
+
 /** What becomes of an alert that has arrived. */
 export function RunningAlert({ result, sentAt, isForSelf, onStartAnew, ...known }: RunningAlertProps) {
   const pickLocalized = usePickLocalized();
@@ -52,6 +62,10 @@ export function RunningAlert({ result, sentAt, isForSelf, onStartAnew, ...known 
     // The application may be closed here, and opened again for another emergency.
     if (hasEnded) leaveAlert();
   }, [hasEnded]);
+  const isEndShown = hasLeft(status);
+  useEffect(() => {
+    if (isEndShown) noteEndRead();
+  }, [isEndShown]);
   return (
     <>
       <Card>
@@ -66,7 +80,12 @@ export function RunningAlert({ result, sentAt, isForSelf, onStartAnew, ...known 
             )}
           </p>
         )}
-        {isAwaited(status) && <WriteOrCall {...known} />}
+        {isAwaited(status) && <WriteWhere {...known} />}
+        {status === 'HANDED_OVER' && <p>{text(whichFacility)}</p>}
+        {(isAwaited(status) || status === 'HANDED_OVER') && (
+          <MessageButton earlierConversations={known.earlierConversations} />
+        )}
+        {isAwaited(status) && Date.now() - sentAt > usualWait && <p>{text(lateAdvice)}</p>}
         {status === 'CLOSED' && <p>{text(closedAdvice)}</p>}
       </Card>
       <EmergencyNumbers numbers={result.publicNumbers} />
@@ -77,7 +96,7 @@ export function RunningAlert({ result, sentAt, isForSelf, onStartAnew, ...known 
         )}
       </InfoNote>
       {cancellable.includes(status) && <CancelButton eventId={result.eventId} onSettled={event.refetch} />}
-      {(hasEnded || status === 'HANDED_OVER') && (
+      {isEndShown && (
         <PrimaryButton
           danger
           icon={<IcRoundEmergency />}
@@ -89,15 +108,12 @@ export function RunningAlert({ result, sentAt, isForSelf, onStartAnew, ...known 
   );
 }
 
-/** Leads to whoever has taken the emergency, who must know where to go first. */
-function WriteOrCall({
+/** Whoever has taken the emergency must know where to go first. */
+function WriteWhere({
   isPlaceKnown,
   earlierConversations,
 }: Pick<RunningAlertProps, 'isPlaceKnown' | 'earlierConversations'>) {
   const pickLocalized = usePickLocalized();
-  const { mutate, isPending } = useMutation({
-    mutationFn: () => openConversation(findResponderConversation(earlierConversations)),
-  });
   const [isTold, setTold] = useState(isPlaceKnown);
   // The page itself opens on a bad line too, so it waits for no form.
   const asking = useMutation({
@@ -105,34 +121,40 @@ function WriteOrCall({
       (await import('./ask_for_place')).askForPlace(pickLocalized, earlierConversations),
     onSuccess: (text) => setTold(text !== undefined),
     // She can write it there too.
-    onError: () => mutate(),
+    onError: () => openConversation(findResponderConversation(earlierConversations)),
   });
+  if (isTold) return null;
   return (
     <>
-      {!isTold && (
-        <>
-          <p>
-            {pickLocalized(
-              'Ce professionnel ne sait pas où vous êtes.',
-              "This professional doesn't know where you are.",
-            )}
-          </p>
-          <PrimaryButton
-            label={pickLocalized('Écrire où je suis', 'Write where I am')}
-            busy={asking.isPending}
-            onPress={() => asking.mutate()}
-          />
-        </>
-      )}
-      {/* Whoever is still being checked would be taken away from there. */}
-      {mayOpen('/connect') && (
-        <TonalButton
-          label={pickLocalized('Écrire ou appeler', 'Message or call')}
-          busy={isPending}
-          onPress={() => mutate()}
-        />
-      )}
+      <p>
+        {pickLocalized(
+          'Ce professionnel ne sait pas où vous êtes.',
+          "This professional doesn't know where you are.",
+        )}
+      </p>
+      <PrimaryButton
+        label={pickLocalized('Écrire où je suis', 'Write where I am')}
+        busy={asking.isPending}
+        onPress={() => asking.mutate()}
+      />
     </>
+  );
+}
+
+/** Leads to whoever has taken the emergency. */
+function MessageButton({ earlierConversations }: Pick<RunningAlertProps, 'earlierConversations'>) {
+  const pickLocalized = usePickLocalized();
+  const { mutate, isPending } = useMutation({
+    mutationFn: () => openConversation(findResponderConversation(earlierConversations)),
+  });
+  // Whoever is still being checked would be taken away from there.
+  if (!mayOpen('/connect')) return null;
+  return (
+    <TonalButton
+      label={pickLocalized('Écrire ou appeler', 'Message or call')}
+      busy={isPending}
+      onPress={() => mutate()}
+    />
   );
 }
 
