@@ -162,3 +162,16 @@ test('what was answered while nobody looked counts as arrived, also once the pho
   });
   phone.isFull = false;
 });
+
+test('what a reading means is told with its true time, also by a phone that is still a day behind', async () => {
+  vi.setSystemTime(now - day);
+  const temperature = { type: 'BODY_TEMPERATURE', value: 41, unit: '°C' };
+  await BedsideOutbox.addAll([buildMeasurementEntry(patient, temperature)]);
+  phone.isOffline = false;
+  phone.call = async (name, params) => {
+    phoneClock.setState({ behind: day });
+    return name === 'record_measurements' ? nurse.call(name, params as never) : null;
+  };
+  await BedsideOutbox.flush();
+  expect(await untoldAnswers.read()).toMatchObject([{ measured_at: new Date(now).toISOString() }]);
+});

@@ -72,6 +72,12 @@ function itemOf({ _patient, _label, _unproven, ...item }: MeasurementOutboxEntry
   };
 }
 
+/** With the time that the backend has been told, where anybody knows it. */
+const asSent = (entry: MeasurementOutboxEntry): MeasurementOutboxEntry =>
+  isTimeLost(entry.measured_at, entry)
+    ? entry
+    : { ...entry, measured_at: itemOf(entry).measured_at, _unproven: undefined };
+
 async function sendReadings(
   entries: [MeasurementOutboxEntry, ...MeasurementOutboxEntry[]],
 ): Promise<MeasurementOutboxEntry[]> {
@@ -88,7 +94,7 @@ async function sendReadings(
     if (!answer) return [];
     verdicts.set(entry.client_id, answer);
     const { status, reason, evaluation } = answer;
-    return status === 'REJECTED' || evaluation ? { ...entry, reason, evaluation } : [];
+    return status === 'REJECTED' || evaluation ? { ...asSent(entry), reason, evaluation } : [];
   });
   const isAnswered = ({ client_id }: AnsweredReading) => telling.some((each) => each.client_id === client_id);
   if (telling.length > 0) {
