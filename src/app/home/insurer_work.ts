@@ -3,6 +3,7 @@ import { complaintsProvider, isOpenComplaint } from '../../features/coverage/com
 import { enrolmentBoardProvider, isUndecided } from '../../features/coverage/enrolments/enrolments';
 import { groupOf } from '../../features/coverage/invoices/invoice_groups';
 import { invoicesProvider } from '../../features/coverage/invoices/invoices';
+import { agreementsToSign } from './coverage_work';
 import type { WorkSource } from './read_waiting_work';
 
 /** What waits for whoever runs an insurer. */
@@ -42,6 +43,7 @@ export const insurerWork = (holders: QueryClient, organisationId: string): WorkS
         ];
       },
     },
+    agreementsToSign(holders, organisationId),
     {
       told: ['notifCoverageComplaint'],
       async read() {

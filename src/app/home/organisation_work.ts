@@ -1,6 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query';
 import type { Wording } from '../../core/text/wording';
-import { invoicesProvider } from '../../features/coverage/invoices/invoices';
 import {
   facilityDashboardProvider,
   whatPeopleWaitFor,
@@ -9,6 +8,7 @@ import { specimenBoardProvider } from '../../features/laboratory/specimens/speci
 import { pharmacyOrdersInboxProvider } from '../../features/pharmacy/orders/pharmacy_orders';
 import { transportMissionsProvider } from '../../features/transport/transport_missions';
 import { alertCenterProvider, requestNamedIn } from '../../features/workspace/tasks/clinical_alerts';
+import { agreementsToSign, invoicesToComplete } from './coverage_work';
 import type { WorkSource } from './read_waiting_work';
 
 type Sources = (holders: QueryClient, organisationId: string) => WorkSource[];
@@ -100,28 +100,6 @@ const ofAmbulances: Sources = (holders, organisationId) => [
   },
 ];
 
-/** It isn't paid before the insurer has these documents or words. */
-const ofInvoices: Sources = (holders, organisationId) => [
-  {
-    told: [],
-    async read() {
-      // The list grows with the years, and nobody waits for it by the minute.
-      const invoices = await holders.fetchQuery({ ...invoicesProvider(organisationId), staleTime: 900_000 });
-      const asked = invoices.filter(
-        ({ status }) => status === 'DOCUMENTS_REQUESTED' || status === 'CONTESTED',
-      );
-      return [
-        {
-          label: ['Factures à compléter', 'Invoices to complete'],
-          count: asked.length,
-          first: asked[0]?.insurer ?? null,
-          opens: `/coverage?org=${encodeURIComponent(organisationId)}&tab=invoices`,
-        },
-      ];
-    },
-  },
-];
-
 const ofKinds = new Map<string, Sources>([
   ['HOSPITAL', ofFacility],
   ['PHARMACY', ofPharmacy],
@@ -134,5 +112,8 @@ export const organisationWork = (
   holders: QueryClient,
   accountKind: string,
   organisationId: string,
-): WorkSource[] =>
-  [ofKinds.get(accountKind), ofInvoices].flatMap((sources) => sources?.(holders, organisationId) ?? []);
+): WorkSource[] => [
+  ...(ofKinds.get(accountKind)?.(holders, organisationId) ?? []),
+  invoicesToComplete(holders, organisationId),
+  agreementsToSign(holders, organisationId),
+];

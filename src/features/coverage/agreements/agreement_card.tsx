@@ -41,6 +41,18 @@ const changes = {
   TERMINATED: ['Résilier', 'Terminate'],
 } as const satisfies Record<AgreementChange, Wording>;
 
+/** What members find at the next desk. */
+const consequences: { [Change in AgreementChange]?: Wording } = {
+  SUSPENDED: [
+    "Tant que l'accord est suspendu, les soins des assurés ne sont plus pris en charge dans cet établissement.",
+    "As long as the agreement is suspended, members' care is no longer covered at this facility.",
+  ],
+  TERMINATED: [
+    "C'est définitif : pour couvrir de nouveau des soins dans cet établissement, il faudra un autre accord.",
+    'This is final: covering care at this facility again will take another agreement.',
+  ],
+};
+
 interface AgreementCardProps {
   agreement: AgreementRow;
   organisationId: string;
@@ -68,16 +80,27 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
   });
 
   const parties = `${insurer} ↔ ${provider}`;
-  const askReason = (keptAs: string, title: string, send: (reason: string) => Promise<unknown>) =>
+  const askReason = (
+    keptAs: AgreementChange | 'REJECTED',
+    title: string,
+    send: (reason: string) => Promise<unknown>,
+  ) => {
+    const consequence = keptAs === 'REJECTED' ? undefined : consequences[keptAs];
     void promptText({
       keptAs: `agreement_${keptAs} ${id}`,
       title,
-      about: parties,
+      about: (
+        <>
+          <p>{parties}</p>
+          {consequence && <p>{text(consequence)}</p>}
+        </>
+      ),
       label: pickLocalized('Motif', 'Reason'),
       required: true,
       explain: explainAgreement,
       send,
     });
+  };
   const change = (next: AgreementChange) => () =>
     askReason(next, text(changes[next]), (reason) =>
       act(() =>

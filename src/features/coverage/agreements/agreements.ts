@@ -21,6 +21,10 @@ export const agreementCandidatesProvider = (organisationId: string) =>
       (await callAppRpc('agreement_candidates', { p_org: organisationId, p_query: null })) ?? [],
   });
 
+/** The other party has signed, and waits. */
+export const isMyTurn = (agreement: Pick<AgreementRow, 'awaiting_my_signature'>): boolean =>
+  agreement.awaiting_my_signature === true;
+
 /** Nobody has ended it: the last day is over on which both had agreed. */
 export const hasRunOut = ({ status, in_force, ends_on }: AgreementState): boolean =>
   status === 'ACTIVE' && in_force === false && ends_on !== null;

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundHandshake from '~icons/ic/round-handshake';
-import type { AgreementRow } from '../../../../contract/coverage/agreements';
 import { pushView } from '../../../core/navigation/page_stack';
 import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
@@ -11,9 +10,7 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
 import { AgreementCard } from './agreement_card';
 import { AgreementProposalDialog } from './agreement_proposal_dialog';
-import { agreementsProvider, isStopped } from './agreements';
-
-const isMyTurn = (agreement: AgreementRow): boolean => agreement.awaiting_my_signature === true;
+import { agreementsProvider, isMyTurn, isStopped } from './agreements';
 
 /** Between insurers and care providers: without one in force, no invoice can be sent. */
 export function AgreementsTab({ organisationId }: { organisationId: string }) {

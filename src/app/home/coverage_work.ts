@@ -1,0 +1,40 @@
+import type { QueryClient } from '@tanstack/react-query';
+import { agreementsProvider, isMyTurn } from '../../features/coverage/agreements/agreements';
+import { invoicesProvider } from '../../features/coverage/invoices/invoices';
+import type { WorkSource } from './read_waiting_work';
+
+const tabOf = (organisationId: string, tab: 'agreements' | 'invoices') =>
+  `/coverage?org=${encodeURIComponent(organisationId)}&tab=${tab}` as const;
+
+/** Before they are signed, no care is covered under them. */
+export const agreementsToSign = (holders: QueryClient, organisationId: string): WorkSource => ({
+  told: ['notifAgreementProposed'],
+  async read() {
+    const agreements = await holders.fetchQuery(agreementsProvider(organisationId));
+    return [
+      {
+        label: ['Accords à signer', 'Agreements to sign'],
+        count: agreements.filter(isMyTurn).length,
+        opens: tabOf(organisationId, 'agreements'),
+      },
+    ];
+  },
+});
+
+/** They aren't paid before the insurer has the documents or the words that it wants. */
+export const invoicesToComplete = (holders: QueryClient, organisationId: string): WorkSource => ({
+  told: [],
+  async read() {
+    // The list grows with the years, and a notification tells of each answer at once.
+    const invoices = await holders.fetchQuery({ ...invoicesProvider(organisationId), staleTime: 900_000 });
+    const asked = invoices.filter(({ status }) => status === 'DOCUMENTS_REQUESTED' || status === 'CONTESTED');
+    return [
+      {
+        label: ['Factures à compléter', 'Invoices to complete'],
+        count: asked.length,
+        first: asked[0]?.insurer ?? null,
+        opens: tabOf(organisationId, 'invoices'),
+      },
+    ];
+  },
+});
