@@ -53,6 +53,14 @@ export function FollowRequestCard({ request }: { request: IncomingFollowRequestR
       <div>
         <StatusChip label={statuses.label(pickLocalized, status)} tone={statuses.tone(status)} />
       </div>
+      {kind === 'PRIVATE' && status === 'ACCEPTED' && (
+        <p>
+          {pickLocalized(
+            'Le suivi commence quand le patient a payé : il se trouve alors parmi vos patients.',
+            'The follow-up starts once the patient has paid: they are then among your patients.',
+          )}
+        </p>
+      )}
       {reason && <p>{labelled(pickLocalized, ['Votre réponse', 'Your answer'], reason)}</p>}
       {status === 'PENDING' && (
         <div className={buttons.pair}>

@@ -86,6 +86,11 @@ function FollowRequest({ request }: { request: FollowRequestRow }) {
       subtitle={[
         followKinds.label(pickLocalized, kind),
         stateOf(request, pickLocalized),
+        request.private_status === 'PAYMENT_LAPSED' &&
+          pickLocalized(
+            'Le mois payé est fini : payez le suivant',
+            'The paid month is over: pay the next one',
+          ),
         reason && labelled(pickLocalized, ['Réponse', 'Answer'], reason),
       ]
         .filter(Boolean)

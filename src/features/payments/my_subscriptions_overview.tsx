@@ -1,10 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import type { SubscriptionOverviewRow } from '../../../contract/payments';
+import { push } from '../../core/navigation/page_stack';
 import { putFirst } from '../../core/state/put_first';
 import { parseDateText } from '../../core/text/dates';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
+import { TextButton } from '../../core/ui/buttons/text_button';
 import { StatusChip } from '../../core/ui/facts/status_chip';
 import { CardColumns } from '../../core/ui/lists/card_columns';
 import { Expandable } from '../../core/ui/lists/expandable';
@@ -95,6 +97,12 @@ function SubscriptionCard(subscription: SubscriptionOverviewRow) {
         {warning && <p className={styles.warning}>{text(warning)}</p>}
         <Facts facts={facts} />
       </div>
+      {!isUpToDate && !isPlatforms(subscription) && (
+        <TextButton
+          label={pickLocalized('Reprendre ce suivi', 'Resume this follow-up')}
+          onPress={() => void push('/choose-doctor')}
+        />
+      )}
       <Expandable title={pickLocalized('Détails', 'Details')}>
         <Facts facts={history} />
       </Expandable>
