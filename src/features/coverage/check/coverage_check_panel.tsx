@@ -98,6 +98,11 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
     verifyBeneficiary(read);
   };
 
+  const prepareInvoice = async (found: CoverageCheckRow) => {
+    // Once it is written, nothing here asks for it a second time.
+    if (await pushView<true>(newInvoice({ organisationId, check: found, category }))) setVerdict(null);
+  };
+
   // The verdict on another card or care would pass for this one's.
   const isAboutThis = verdict?.asked.card === card.trim() && verdict.asked.category === category;
   const check = isAboutThis ? verdict.check : null;
@@ -112,7 +117,7 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
               key={check.reference}
               check={check}
               hasEstimate={verdict?.asked.amountMinor === centsIn(amount)}
-              onInvoice={() => void pushView(newInvoice({ organisationId, check, category }))}
+              onInvoice={() => void prepareInvoice(check)}
             />
           )
         }

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import IcOutlineReceiptLong from '~icons/ic/outline-receipt-long';
 import type { CoverageCheckRow } from '../../../../contract/coverage/checks';
+import { roundMinor } from '../../../../contract/money';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { periodText } from '../../../core/text/period';
@@ -30,6 +31,9 @@ export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageRe
   }, []);
   const { result, estimate, currency } = check;
   const covered = hasEstimate ? (estimate?.covered_amount_minor ?? null) : null;
+  const billed = (covered ?? 0) + (estimate?.patient_share_minor ?? 0);
+  // Otherwise the amounts contradict the share below them.
+  const isCapped = covered !== null && covered < roundMinor((billed * (check.coverage_percent ?? 0)) / 100);
   // Who it is and what she pays decide at the desk; the rest is for the file.
   const facts: [label: string, value: string | null][] = [
     [
@@ -48,6 +52,15 @@ export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageRe
     [
       pickLocalized('Prise en charge', 'Coverage'),
       check.coverage_percent === null ? null : `${check.coverage_percent} %`,
+    ],
+    [
+      pickLocalized('Plafond', 'Ceiling'),
+      isCapped
+        ? pickLocalized(
+            "atteint : l'organisme paie moins que cette part",
+            'reached: the insurer pays less than this share',
+          )
+        : null,
     ],
     ['Exclusion', check.exclusion_note],
     [
