@@ -26,12 +26,20 @@ export function CareAuthorisations() {
   );
 }
 
-/** What she has asked back of her own money. */
-export function Claims({ claims }: Pick<InsuranceOverview, 'claims'>) {
+/** What she has asked back of her own money; her insurer enters it, and nothing here sends it. */
+export function Claims({ claims, memberships }: Pick<InsuranceOverview, 'claims' | 'memberships'>) {
   const pickLocalized = usePickLocalized();
   return (
     <>
       <SectionTitle title={pickLocalized('Demandes de prise en charge', 'Claims')} />
+      {memberships.some(({ status }) => status === 'ACTIVE') && (
+        <p>
+          {pickLocalized(
+            "Vous avez payé des soins vous-même ? Envoyez le reçu à votre organisme : sa réponse s'affichera ici.",
+            'Did you pay for care yourself? Send the receipt to your insurer: its answer will show here.',
+          )}
+        </p>
+      )}
       {claims.length === 0 && <p>{pickLocalized('Aucune demande.', 'No claims.')}</p>}
       {claims.map(({ id, description, amount_claimed_minor, approved_amount_minor, currency, status }) => (
         <ListRow

@@ -133,7 +133,7 @@ function Lists({ memberships, externalCoverages, claims, first }: ListsProps) {
     ['memberships', <Memberships key="memberships" memberships={memberships} />],
     ['others', <ExternalCoverages key="others" coverages={externalCoverages} />],
     ['authorisations', <CareAuthorisations key="authorisations" />],
-    ['claims', <Claims key="claims" claims={claims} />],
+    ['claims', <Claims key="claims" {...{ claims, memberships }} />],
   ];
   return putFirst(sections, ([name]) => name === first).map(([, section]) => section);
 }
