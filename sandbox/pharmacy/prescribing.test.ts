@@ -158,21 +158,36 @@ test('what is prescribed in a hospital the nurses give, and only at home is it h
     const doses = await inpatient.rest.from('medication_doses').select('status').throwOnError();
     return [plans.data.length, doses.data.some(({ status }) => status === 'SCHEDULED')];
   };
-  const p_items = [item('PARA-500-CP')];
+  const p_items = [
+    item('PARA-500-CP'),
+    item('AMOX-500-GEL', { medication_name: 'Amoxicilline', form: 'Gélule' }),
+  ];
   const { version_id } = await doctor.call('create_prescription', { p_patient, p_items, p_valid_days: 30 });
   expect(await given()).toEqual([]);
   await doctor.request(`/prescriptions/versions/${version_id}/sign`, {});
-  expect(await given()).toEqual(['Paracétamol (Dolokin)']);
+  expect(await given()).toHaveLength(2);
+  const [tracked] = (await inpatient.call('my_prescriptions_status')) ?? [];
+  const [toBuy, bought] = tracked?.items ?? [];
+  const { data } = await inpatient.rest.from('prescription_versions').select('qr_token').throwOnError();
+  // Her daughter brings it to the ward.
+  await (await signIn('pharmacy')).call('confirm_prescription_sale', {
+    p_org: seedId('organisation PHARMACY'),
+    p_token: data[0]?.qr_token ?? '',
+    p_lines: [{ item_id: bought?.item_id ?? '' }],
+  });
+  expect(await given()).toHaveLength(2);
   expect(await toTake()).toEqual([0, false]);
 
   const leaving = { p_admission, p_status: 'DISCHARGED', p_note: 'Guérie' } as const;
   await doctor.call('discharge_patient', leaving);
-  expect(await toTake()).toEqual([0, false]);
-  const [tracked] = (await inpatient.call('my_prescriptions_status')) ?? [];
-  expect(tracked?.items).toMatchObject([{ treatment: null }]);
-  const p_item = tracked?.items?.[0]?.item_id ?? '';
-  await inpatient.call('create_plan_from_prescription', { p_item, p_reminder_times: ['08:00', '20:00'] });
   expect(await toTake()).toEqual([1, true]);
+  expect((await inpatient.call('my_prescriptions_status'))?.[0]?.items).toMatchObject([
+    { treatment: null },
+    { treatment: 'ACTIVE' },
+  ]);
+  const p_item = toBuy?.item_id ?? '';
+  await inpatient.call('create_plan_from_prescription', { p_item, p_reminder_times: ['08:00', '20:00'] });
+  expect(await toTake()).toEqual([2, true]);
 });
 
 test('at the bed of somebody whom nobody has identified no day of birth is told', async () => {

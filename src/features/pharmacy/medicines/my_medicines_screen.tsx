@@ -68,8 +68,8 @@ export function MyMedicinesScreen() {
                 hint={
                   givenThere ||
                   pickLocalized(
-                    'Ouvrez une ordonnance et choisissez « Suivre la cure » : Tuvela vous rappelle chaque prise.',
-                    'Open a prescription and choose “Follow treatment”: Tuvela reminds you of each dose.',
+                    "Une fois les médicaments achetés, ouvrez l'ordonnance et choisissez « Suivre la cure » : Tuvela vous rappelle chaque prise.",
+                    'Once the medicines are bought, open the prescription and choose “Follow treatment”: Tuvela reminds you of each dose.',
                   )
                 }
                 action={
