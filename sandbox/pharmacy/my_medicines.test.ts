@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { isOpenDose } from '../../contract/workspace/nursing';
 import { Clock } from '../engine/clock';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
@@ -124,8 +125,10 @@ test('a child in a hospital is given her medicines there: at home nobody is told
     const answer = { p_accept: true, p_department: seedWardId, p_note: null };
     await doctor.call('decide_transfer', { p_transfer, ...answer });
   }
+  const toGive = async () => (await father.doses()).filter(({ status }) => isOpenDose(status));
+  expect(await toGive(), 'he would give it twice').toEqual([]);
   await decide(sandbox, 'move_clock', 'clock', { days: '5' });
-  await father.doses();
+  expect(await toGive()).toEqual([]);
   expect(await father.told('notifDoseReminder')).toEqual([]);
   expect(await father.told('notifAdherenceMissedDoses')).toEqual([]);
 });

@@ -1,13 +1,13 @@
 import type { MyMedicineProcedures, MyMedicineTables } from '../../contract/pharmacy/my_medicines';
+import { isOpenDose } from '../../contract/workspace/nursing';
 import { shortestNote } from '../../contract/written_texts';
-import type { Caller } from '../engine/caller';
 import type { Implementation, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { hoursAheadFor } from '../geo/local_time';
 import { mustSeeMonitoring } from '../measurements/monitoring';
 import { isTakenNow } from '../record/running_treatment';
-import type { Tables } from '../tables';
-import { keepDosesCurrent, recordDose } from './doses';
+import type { Row, Tables } from '../tables';
+import { isGivenByNurses, keepDosesCurrent, recordDose } from './doses';
 import type { MedicationDose } from './tables';
 
 const isTaken = ({ status }: MedicationDose): boolean => status === 'TAKEN' || status === 'TAKEN_LATE';
@@ -103,33 +103,45 @@ export const myMedicineProcedures: Implementation<MyMedicineProcedures> = {
   },
 };
 
-/** What she takes herself: told what the nurses give her as well, she would take it twice. */
-const takenByHer = (caller: Caller, { medicationPlans }: Tables) =>
-  medicationPlans.where(({ patientId, isGivenOnWard }) => !isGivenOnWard && caller.actsFor(patientId));
+/**
+ * What nobody has noted at the bed may have been given all the same. So it isn't asked of the patient, also once she is
+ * at home again.
+ */
+function isForNurses(tables: Tables, { planId, patientId, status, scheduledAt }: MedicationDose): boolean {
+  const { source } = tables.medicationPlans.mustGet(planId);
+  const isFromStay = ({ admittedAt, dischargedAt }: Row<'admissions'>) =>
+    dischargedAt === null || (admittedAt <= scheduledAt && scheduledAt < dischargedAt);
+  return (
+    isOpenDose(status) &&
+    source === 'PRESCRIPTION' &&
+    tables.admissions.where((stay) => stay.patientId === patientId).some(isFromStay)
+  );
+}
 
 export const myMedicineViews: Views<MyMedicineTables> = {
   medication_plans(caller, tables, world) {
     keepDosesCurrent(world);
-    return takenByHer(caller, tables).map((plan) => ({
-      id: plan.id,
-      patient_id: plan.patientId,
-      medication_name: plan.medicationName,
-      strength: plan.strength,
-      dose_text: plan.doseText,
-      source: plan.source,
-      status: plan.status,
-      start_date: plan.startDate,
-      end_date: plan.endDate,
-      reminder_times: plan.reminderTimes.map((time) => `${time}:00`),
-      created_at: plan.createdAt,
-    }));
+    return tables.medicationPlans
+      .where(({ patientId }) => caller.actsFor(patientId))
+      .map((plan) => ({
+        id: plan.id,
+        patient_id: plan.patientId,
+        medication_name: plan.medicationName,
+        strength: plan.strength,
+        dose_text: plan.doseText,
+        source: plan.source,
+        status: plan.status,
+        start_date: plan.startDate,
+        end_date: plan.endDate,
+        reminder_times: isGivenByNurses(tables, plan) ? [] : plan.reminderTimes.map((time) => `${time}:00`),
+        created_at: plan.createdAt,
+      }));
   },
 
   medication_doses(caller, tables, world) {
     keepDosesCurrent(world);
-    const plans = new Set(takenByHer(caller, tables).map(({ id }) => id));
     return tables.medicationDoses
-      .where(({ planId }) => plans.has(planId))
+      .where((dose) => caller.actsFor(dose.patientId) && !isForNurses(tables, dose))
       .map((dose) => ({
         id: dose.id,
         plan_id: dose.planId,

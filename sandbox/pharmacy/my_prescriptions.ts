@@ -40,9 +40,7 @@ function mustOwn(caller: Caller, { prescriptions }: Tables, prescriptionId: stri
 
 function trackingOf(tables: Tables, clock: Clock, prescription: Prescription): PrescriptionTrackingRow {
   const items = signedLinesOf(tables, prescription.id).map((line) => {
-    const plan = tables.medicationPlans.find(
-      ({ prescriptionItemId, isGivenOnWard }) => prescriptionItemId === line.id && !isGivenOnWard,
-    );
+    const plan = tables.medicationPlans.find(({ prescriptionItemId }) => prescriptionItemId === line.id);
     const isRunning = plan?.status === 'ACTIVE' || plan?.status === 'INTERRUPTION_REPORTED';
     const hasEnded = plan?.endDate ? plan.endDate < clock.today() : false;
     return {

@@ -154,9 +154,8 @@ test('what is prescribed in a hospital the nurses give, and only at home is it h
       ({ medication }) => medication,
     );
   const toTake = async () => {
-    const plans = await inpatient.rest.from('medication_plans').select('medication_name').throwOnError();
-    const doses = await inpatient.rest.from('medication_doses').select('status').throwOnError();
-    return [plans.data.length, doses.data.some(({ status }) => status === 'SCHEDULED')];
+    const { data } = await inpatient.rest.from('medication_doses').select('plan_id, status').throwOnError();
+    return new Set(data.filter(({ status }) => status === 'SCHEDULED').map(({ plan_id }) => plan_id)).size;
   };
   const p_items = [
     item('PARA-500-CP'),
@@ -176,18 +175,18 @@ test('what is prescribed in a hospital the nurses give, and only at home is it h
     p_lines: [{ item_id: bought?.item_id ?? '' }],
   });
   expect(await given()).toHaveLength(2);
-  expect(await toTake()).toEqual([0, false]);
+  expect(await toTake()).toBe(0);
 
   const leaving = { p_admission, p_status: 'DISCHARGED', p_note: 'Guérie' } as const;
   await doctor.call('discharge_patient', leaving);
-  expect(await toTake()).toEqual([1, true]);
+  expect(await toTake()).toBe(1);
   expect((await inpatient.call('my_prescriptions_status'))?.[0]?.items).toMatchObject([
     { treatment: null },
     { treatment: 'ACTIVE' },
   ]);
   const p_item = toBuy?.item_id ?? '';
   await inpatient.call('create_plan_from_prescription', { p_item, p_reminder_times: ['08:00', '20:00'] });
-  expect(await toTake()).toEqual([2, true]);
+  expect(await toTake()).toBe(2);
 });
 
 test('at the bed of somebody whom nobody has identified no day of birth is told', async () => {

@@ -83,7 +83,7 @@ export const prescribingRequests: Requests<PrescribingRequests> = {
     // Who lies in a hospital is given it there, and buys nothing before.
     if (isInHospital(tables, patientId)) {
       for (const { id } of signedLinesOf(tables, version.prescriptionId)) {
-        tables.medicationPlans.update(startTreatment(world, id).id, { isGivenOnWard: true });
+        tables.medicationPlans.update(startTreatment(world, id).id, { isBegunOnWard: true });
       }
     }
     return { test_signature: isTestSignature };

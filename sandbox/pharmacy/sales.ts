@@ -37,40 +37,39 @@ export function startTreatment(
   const { prescriptionId } = tables.prescriptionVersions.mustGet(item.versionId);
   const { patientId } = tables.prescriptions.mustGet(prescriptionId);
   const reminderTimes = chosenTimes ?? item.doseTimes;
-  const begun = tables.medicationPlans.find(({ prescriptionItemId }) => prescriptionItemId === itemId);
-  // Who chooses her own hours takes it herself from now on.
-  const isLeftToHer = begun?.isGivenOnWard && chosenTimes !== undefined;
-  if (begun && !isLeftToHer) return begun;
-  if (begun) endOnWard(world, begun);
-  return tables.medicationPlans.insert({
-    patientId,
-    prescriptionItemId: itemId,
-    medicationName: item.medicationName,
-    strength: item.strength,
-    form: item.form,
-    doseText: item.doseText,
-    frequencyText: item.frequencyText,
-    source: 'PRESCRIPTION',
-    status: 'ACTIVE',
-    reminderTimes,
-    ...courseFrom(world, patientId, reminderTimes, item.durationDays),
-  });
+  return (
+    tables.medicationPlans.find(({ prescriptionItemId }) => prescriptionItemId === itemId) ??
+    tables.medicationPlans.insert({
+      patientId,
+      prescriptionItemId: itemId,
+      medicationName: item.medicationName,
+      strength: item.strength,
+      form: item.form,
+      doseText: item.doseText,
+      frequencyText: item.frequencyText,
+      source: 'PRESCRIPTION',
+      status: 'ACTIVE',
+      reminderTimes,
+      ...courseFrom(world, patientId, reminderTimes, item.durationDays),
+    })
+  );
 }
 
-/** What the nurses have given is over; the line of the prescription can be bought and begun at home. */
-const endOnWard = ({ tables }: World, { id }: MedicationPlan) =>
-  tables.medicationPlans.update(id, { status: 'COMPLETED', prescriptionItemId: null });
-
-/** Whoever goes home takes what was bought for her, and no longer what only the ward had. */
-export function endWardTreatments(world: World, patientId: string): void {
-  const { medicationPlans, dispensations } = world.tables;
+/**
+ * Whoever goes home goes on with what was bought for her. What only the ward had is over, and can be bought and begun at
+ * home.
+ */
+export function endWardTreatments({ tables }: World, patientId: string): void {
+  const { medicationPlans, dispensations } = tables;
   const given = medicationPlans.where(
-    (plan) => plan.patientId === patientId && plan.isGivenOnWard === true && isTakenNow(plan),
+    (plan) => plan.patientId === patientId && plan.isBegunOnWard === true && isTakenNow(plan),
   );
-  for (const plan of given) {
-    const isBought = dispensations.find(({ itemId }) => itemId === plan.prescriptionItemId);
-    if (isBought) medicationPlans.update(plan.id, { isGivenOnWard: false });
-    else endOnWard(world, plan);
+  for (const { id, prescriptionItemId } of given) {
+    const isBought = dispensations.find(({ itemId }) => itemId === prescriptionItemId);
+    medicationPlans.update(
+      id,
+      isBought ? { isBegunOnWard: false } : { status: 'COMPLETED', prescriptionItemId: null },
+    );
   }
 }
 

@@ -45,8 +45,8 @@ export function MyMedicinesScreen() {
   const givenThere =
     isInHospital &&
     pickLocalized(
-      "À l'hôpital, les soignants vous donnent eux-mêmes ce qu'un médecin y prescrit : vous n'avez pas à le noter.",
-      'In hospital, the staff give you what a doctor prescribes there: you do not have to record it.',
+      "À l'hôpital, les soignants vous donnent ce qui est prescrit : ne le prenez pas vous-même.",
+      'In hospital, the staff give you what is prescribed: do not take it yourself.',
     );
   const noDoses = pickLocalized("Aucune prise prévue aujourd'hui.", 'No dose scheduled today.');
   return (
@@ -82,10 +82,10 @@ export function MyMedicinesScreen() {
                 {noDoses}
               </EmptyNote>
             )}
-            {plans.length > 0 && doseGroups(doses, plans).length === 0 && (
+            {plans.length > 0 && (givenThere || doseGroups(doses, plans).length === 0) && (
               <section>
                 <SectionTitle title={pickLocalized("Aujourd'hui", 'Today')} />
-                <p>{noDoses}</p>
+                <p>{givenThere || noDoses}</p>
               </section>
             )}
             {/* Nobody has compared her medicines with them. */}
@@ -135,7 +135,6 @@ export function MyMedicinesScreen() {
                 </CardColumns>
               </section>
             )}
-            {plans.length > 0 && givenThere && <p className={styles.note}>{givenThere}</p>}
             {!isForOther && <AiHelpButton task="ADHERENCE_INSIGHT" />}
             <p className={styles.note}>
               {isForOther

@@ -1,16 +1,21 @@
 import IcOutlineMedication from '~icons/ic/outline-medication';
-import type { MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
+import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ProgressLine } from '../../../core/ui/facts/progress_line';
 import { ItemCard } from '../../../core/ui/lists/item_card';
+import { allergyWarning } from '../dose_words';
 import { DoseHour } from './dose_hour';
 import { AskBeforeTakingAgain } from './medicine_warnings';
 import styles from './medicines.module.css';
+import type { FollowedPlan } from './my_medicines';
 import { treatmentDay } from './treatment_day';
 
 /** What somebody takes, when, and how far she has got with it. */
-export function TreatmentCard({ plan }: { plan: MedicationPlanRow }) {
+export function TreatmentCard({ plan }: { plan: FollowedPlan }) {
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const progress = treatmentDay(plan);
   const facts = [
     plan.source === 'PRESCRIPTION'
@@ -48,6 +53,12 @@ export function TreatmentCard({ plan }: { plan: MedicationPlanRow }) {
           value={progress.done}
           max={progress.total}
         />
+      )}
+      {/* No dose above says it. */}
+      {!plan.reminder_times?.length && plan.allergies && plan.allergies.length > 0 && (
+        <InfoNote icon={<IcRoundWarningAmber />} tone="red">
+          {text(allergyWarning(plan.allergies.join(', ')))}
+        </InfoNote>
       )}
       {plan.status === 'INTERRUPTION_REPORTED' && <AskBeforeTakingAgain />}
     </ItemCard>
