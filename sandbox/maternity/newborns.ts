@@ -10,25 +10,40 @@ import { letIntoRecord } from '../permissions/care_relations';
 import { openChildRecord } from '../profile/child_record';
 import { linkToMother } from '../profile/parent';
 import { isPlausibleBirth } from '../record/vaccinations';
+import type { Tables } from '../tables';
 import { vitalSigns } from './entries';
 import type { Pregnancy } from './tables';
 import { dayOfBirth, termOn } from './term';
 
 type TakenValues = { [Name in MotherValue | NewbornValue]?: number | null };
 
-/** Whoever follows a birth at the mother's bed; her own doctors are not the child's. */
-const rolesAtBirth: readonly CareRole[] = ['HOSPITAL_DOCTOR', 'NURSE', 'MIDWIFE'];
+const bedside: readonly CareRole[] = ['NURSE', 'MIDWIFE'];
+
+/** The doctors who were there for the birth; her own ones are not the child's. */
+const doctorsAtBirth = (
+  { deliveries, labourObservations, admissions }: Tables,
+  { id, patientId }: Pregnancy,
+): string[] => [
+  ...deliveries.where((delivery) => delivery.id === id).map(({ attendantUserId }) => attendantUserId),
+  ...labourObservations
+    .where(({ pregnancyId }) => pregnancyId === id)
+    .map(({ authorUserId }) => authorUserId),
+  ...admissions
+    .where((stay) => stay.patientId === patientId && stay.dischargedAt === null)
+    .flatMap(({ careUserIds }) => careUserIds),
+];
 
 /** Whoever was with the mother at the birth cares for her child too, for as long. */
-function letCareTeamIn(world: World, { id: pregnancyId, patientId: motherId }: Pregnancy, childId: string) {
+function letCareTeamIn(world: World, pregnancy: Pregnancy, childId: string): void {
   const { tables, clock } = world;
+  const { patientId: motherId } = pregnancy;
   const since = clock.now();
-  const attendant = tables.deliveries.get(pregnancyId)?.attendantUserId;
+  const doctors = doctorsAtBirth(tables, pregnancy);
   const team = tables.careRelations.where(
     ({ patientId, userId, role, endedAt }) =>
       patientId === motherId &&
       endedAt === null &&
-      (rolesAtBirth.includes(role) || userId === attendant) &&
+      (bedside.includes(role) || doctors.includes(userId)) &&
       isLetIn(tables, clock, userId, motherId),
   );
   for (const { userId, role: ofMother } of team) {
@@ -38,7 +53,7 @@ function letCareTeamIn(world: World, { id: pregnancyId, patientId: motherId }: P
     );
     const ends = given.map(({ expiresAt }) => expiresAt);
     const until = ends.includes(null) ? null : ends.sort().at(-1);
-    const role = rolesAtBirth.includes(ofMother) ? ofMother : 'HOSPITAL_DOCTOR';
+    const role = bedside.includes(ofMother) ? ofMother : 'HOSPITAL_DOCTOR';
     const isForStay = given.length > 0 && given.every(({ purpose }) => purpose === stayPurpose);
     const terms = { ...(until && { until }), ...(isForStay && { purpose: stayPurpose }) };
     letIntoRecord(world, { patientId: childId, userId, role, since, ...terms });

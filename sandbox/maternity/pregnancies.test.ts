@@ -122,7 +122,7 @@ test('a pregnancy is followed from its first visit to twins, whose records every
   });
   const { team } = await mother.call('child_care_overview', { p_patient });
   expect(new Set(team?.map(({ care_role }) => care_role)), "her own doctors aren't the child's").toEqual(
-    new Set(['HOSPITAL_DOCTOR', 'NURSE']),
+    new Set(['NURSE']),
   );
   const colleague = await signedInDevice(sandbox, 'clarisse');
   expect((await colleague.call('my_patients')).map(({ label }) => label)).toEqual(
@@ -235,6 +235,29 @@ test('a pregnancy ends without a child too, and a child who has stopped moving i
   expect(family?.map(({ full_name }) => full_name)).toContain('Ilunga Nsimba Esther');
 });
 
+async function prescribe(doctor: Awaited<ReturnType<typeof signedInDevice>>, p_patient: string) {
+  const { version_id } = await doctor.call('create_prescription', {
+    p_patient,
+    p_items: [
+      {
+        off_catalog_reason: 'Préparation',
+        require_catalog: true,
+        medication_name: 'Vitamine K',
+        strength: '1 mg',
+        form: 'gouttes',
+        dose_text: '2 gouttes',
+        frequency_text: '2 fois par jour (08:00, 20:00)',
+        times_per_day: 2,
+        dose_times: ['08:00', '20:00'],
+        quantity: 1,
+        quantity_unit: 'flacon',
+      },
+    ],
+    p_valid_days: 30,
+  });
+  await doctor.request(`/prescriptions/versions/${version_id}/sign`, {});
+}
+
 test('who cares for a newborn only because the mother lies there leaves with her stay', async () => {
   const doctor = await signedInDevice(sandbox, 'florence');
   const p_patient = wardPatientId('Irène');
@@ -255,7 +278,11 @@ test('who cares for a newborn only because the mother lies there leaves with her
   });
   const children = async () =>
     (await doctor.call('my_patients')).filter(({ label }) => label.startsWith('Nouveau-né de'));
-  expect(await children()).toHaveLength(1);
+  const [child] = await children();
+  const given = async () =>
+    (await doctor.call('patient_dose_schedule', { p_patient: child?.patient_id ?? '', p_hours: 12 }))?.length;
+  await prescribe(doctor, child?.patient_id ?? '');
+  expect(await given(), 'the nurses give it').toBe(1);
   const board = await doctor.call('department_board', { p_department: seedWardId });
   const p_admission = board.find(({ patient_id }) => patient_id === p_patient)?.admission_id ?? '';
   await doctor.call('discharge_patient', { p_admission, p_status: 'DISCHARGED', p_note: 'Avec son enfant' });

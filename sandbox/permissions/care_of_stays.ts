@@ -3,37 +3,56 @@ import type { World } from '../engine/world';
 import type { Row, Tables } from '../tables';
 import { endCare } from './care_relations';
 
-/** Whether somebody lies in a hospital, where others look after her. */
-export const isInHospital = ({ admissions }: Tables, patientId: string): boolean =>
-  admissions.find((stay) => stay.patientId === patientId && stay.dischargedAt === null) !== undefined;
+/** When somebody lay in a hospital; a child who was born there lies with the mother. */
+export function staysOf(
+  { admissions, newborns, pregnancies, deliveries }: Tables,
+  patientId: string,
+): Readonly<Row<'admissions'>>[] {
+  const birth = deliveries.get(newborns.get(patientId)?.pregnancyId);
+  const motherId = pregnancies.get(birth?.id)?.patientId;
+  const isOfBirth = ({ admittedAt, dischargedAt }: Row<'admissions'>, bornAt: string) =>
+    admittedAt <= bornAt && (dischargedAt === null || bornAt < dischargedAt);
+  return admissions.where(
+    (stay) =>
+      stay.patientId === patientId ||
+      (birth !== undefined && stay.patientId === motherId && isOfBirth(stay, birth.deliveredAt)),
+  );
+}
+
+/** Whether others look after somebody in a hospital. */
+export const isInHospital = (tables: Tables, patientId: string): boolean =>
+  staysOf(tables, patientId).some(({ dischargedAt }) => dischargedAt === null);
+
+/** Whoever goes home, with the newborns who have no bed of their own. */
+export const leavingWith = (tables: Tables, patientId: string): string[] => [
+  patientId,
+  ...tables.newborns
+    .where(({ pregnancyId }) => tables.pregnancies.get(pregnancyId)?.patientId === patientId)
+    .map(({ id }) => id)
+    .filter((id) => !tables.admissions.find((stay) => stay.patientId === id && stay.dischargedAt === null)),
+];
 
 /** By this the consent is known that a stay has brought, which ends with it. */
 export const stayPurpose = 'Hospitalisation en cours';
 
-/**
- * Takes back what the stay alone has opened; whoever was let in otherwise as well stays with the patient. A newborn goes
- * home with the mother, unless the child lies there too.
- */
+/** Takes back what the stay alone has opened; whoever was let in otherwise as well stays with the patient. */
 export function endCareOfStay(
   world: World,
-  { patientId, careUserIds }: Pick<Row<'admissions'>, 'patientId' | 'careUserIds'>,
+  { patientId: ofStay, careUserIds }: Pick<Row<'admissions'>, 'patientId' | 'careUserIds'>,
 ): void {
-  const { consents, newborns, pregnancies } = world.tables;
-  const children = newborns.where(
-    ({ id, pregnancyId }) =>
-      pregnancies.get(pregnancyId)?.patientId === patientId && !isInHospital(world.tables, id),
-  );
-  for (const { id } of children) endCareOfStay(world, { patientId: id, careUserIds });
-  for (const userId of careUserIds) {
-    const given = consents.where(
-      (consent) =>
-        consent.patientId === patientId &&
-        consent.granteeUserId === userId &&
-        isInForce(consent, world.clock),
-    );
-    const ofStay = given.filter(({ purpose }) => purpose === stayPurpose);
-    if (ofStay.length === 0) continue;
-    if (ofStay.length === given.length) endCare(world, patientId, userId);
-    else for (const { id } of ofStay) consents.update(id, { revokedAt: world.clock.now() });
+  for (const patientId of leavingWith(world.tables, ofStay)) {
+    for (const userId of careUserIds) endAccessOfStay(world, patientId, userId);
   }
+}
+
+function endAccessOfStay(world: World, patientId: string, userId: string): void {
+  const { consents } = world.tables;
+  const given = consents.where(
+    (consent) =>
+      consent.patientId === patientId && consent.granteeUserId === userId && isInForce(consent, world.clock),
+  );
+  const ofStay = given.filter(({ purpose }) => purpose === stayPurpose);
+  if (ofStay.length === 0) return;
+  if (ofStay.length === given.length) endCare(world, patientId, userId);
+  else for (const { id } of ofStay) consents.update(id, { revokedAt: world.clock.now() });
 }

@@ -5,6 +5,7 @@ import type { Implementation, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { hoursAheadFor } from '../geo/local_time';
 import { mustSeeMonitoring } from '../measurements/monitoring';
+import { staysOf } from '../permissions/care_of_stays';
 import { isTakenNow } from '../record/running_treatment';
 import type { Row, Tables } from '../tables';
 import { isGivenByNurses, keepDosesCurrent, recordDose } from './doses';
@@ -111,11 +112,7 @@ function isForNurses(tables: Tables, { planId, patientId, status, scheduledAt }:
   const { source } = tables.medicationPlans.mustGet(planId);
   const isFromStay = ({ admittedAt, dischargedAt }: Row<'admissions'>) =>
     dischargedAt === null || (admittedAt <= scheduledAt && scheduledAt < dischargedAt);
-  return (
-    isOpenDose(status) &&
-    source === 'PRESCRIPTION' &&
-    tables.admissions.where((stay) => stay.patientId === patientId).some(isFromStay)
-  );
+  return isOpenDose(status) && source === 'PRESCRIPTION' && staysOf(tables, patientId).some(isFromStay);
 }
 
 export const myMedicineViews: Views<MyMedicineTables> = {

@@ -1,5 +1,5 @@
 import type { World } from '../engine/world';
-import { endCareOfStay } from '../permissions/care_of_stays';
+import { endCareOfStay, leavingWith } from '../permissions/care_of_stays';
 import { endWardTreatments } from '../pharmacy/sales';
 import { writeEvent } from '../record/clinical_events';
 import type { Admission } from './tables';
@@ -71,7 +71,8 @@ export function endStay(world: World, id: string, { status, note, event, userId 
   moveFreeBeds(tables, stay.departmentId, 1);
   endCareOfStay(world, stay);
   // Another hospital goes on with what was prescribed here, until it prescribes otherwise.
-  if (status !== 'TRANSFERRED') endWardTreatments(world, stay.patientId);
+  if (status === 'TRANSFERRED') return;
+  for (const patientId of leavingWith(tables, stay.patientId)) endWardTreatments(world, patientId);
 }
 
 /** The stay goes on in another department of the facility, which gives the patient a bed of its own. */
