@@ -5,6 +5,7 @@ import { vocabulary } from '../../../core/text/vocabulary';
 import pair from '../../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import { ApplicationAnswers } from '../enrolments/application_answers';
@@ -72,6 +73,20 @@ function Decision({ enrolment, organisationId }: EnrolmentCardProps) {
       />
     );
   if (!steps.activate) return null;
+  /** It lies beside the other answer, and nobody can take it back. */
+  const decline = async () => {
+    const isSure = await confirmAction({
+      title: pickLocalized("Refuser l'adhésion ?", 'Decline the membership?'),
+      about: enrolment.patient_name ?? '',
+      text: pickLocalized(
+        'Cette personne devra faire une nouvelle demande.',
+        'This person will have to apply again.',
+      ),
+      confirmLabel: pickLocalized('Refuser', 'Decline'),
+      danger: true,
+    });
+    if (isSure) decide(false);
+  };
   return (
     <div className={pair.pair}>
       <OutlinedButton
@@ -79,7 +94,7 @@ function Decision({ enrolment, organisationId }: EnrolmentCardProps) {
         danger
         busy={isPending && !isAccepted}
         disabled={isPending && isAccepted}
-        onPress={() => decide(false)}
+        onPress={() => void decline()}
       />
       <PrimaryButton
         label={pickLocalized("Activer l'adhésion", 'Activate membership')}
