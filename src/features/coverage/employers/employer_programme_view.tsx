@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
+import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundPersonAdd from '~icons/ic/round-person-add';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
@@ -16,6 +17,7 @@ import { formatMinorFixed } from '../../../core/text/money';
 import { useFormat } from '../../../core/text/use_format';
 import { labelled } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -66,6 +68,7 @@ export function EmployerProgrammeView({ programmeId, isInsurer }: EmployerProgra
                 onPress={() => void push('/support')}
               />
             )}
+            {view.employees?.some(isWithoutCover) && <HowToBeCovered {...view.program} />}
             <Employees rows={view.employees ?? []} onPress={editProgrammeEmployee} />
             <BottomBar>
               <PrimaryButton
@@ -135,6 +138,22 @@ function Summary({ program, totals, spending_by_category: spending }: ProgrammeV
   );
 }
 
+const isWithoutCover = ({ status, coverage_status }: ProgrammeEmployeeRow): boolean =>
+  status !== 'LEFT' && !coverage_status;
+
+/** Being on the list covers nobody. */
+function HowToBeCovered({ insurer, employer_name }: ProgrammeViewRow['program']) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <InfoNote icon={<IcOutlineInfo />} tone="orange">
+      {pickLocalized(
+        `Pour être couvert, chaque employé s'inscrit lui-même auprès de ${insurer} dans Tuvela et écrit « ${employer_name} » comme employeur.`,
+        `To be covered, each employee joins ${insurer} in Tuvela and writes “${employer_name}” as the employer.`,
+      )}
+    </InfoNote>
+  );
+}
+
 interface EmployeesProps {
   rows: readonly ProgrammeEmployeeRow[];
   onPress: (employee: ProgrammeEmployeeRow) => void;
@@ -173,8 +192,7 @@ function EmployeeRow({ employee, onPress }: { employee: ProgrammeEmployeeRow; on
   const format = useFormat();
   const facts = [
     employeeStatusLabel(pickLocalized, status),
-    status !== 'LEFT' &&
-      !coverage_status &&
+    isWithoutCover(employee) &&
       pickLocalized(
         "sans couverture : aucune adhésion à ce nom n'indique cette entreprise",
         'no cover: no membership under this name that names this company',
