@@ -15,7 +15,7 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { reportPeriodRange, todayInKinshasa } from '../../activity_reports/report_period';
 import { CoverageContent } from '../coverage_content';
 import styles from './coverage_report_panel.module.css';
-import { coverageIndicatorLabel, indicatorsOf, shareLine } from './report_figures';
+import { coverageIndicatorLabel, indicatorsOf, sharedAmount, shareLine } from './report_figures';
 
 const firstDay = '2024-01-01';
 
@@ -66,11 +66,14 @@ function Report({ report }: { report: CoverageReportRow }) {
         ))}
       </dl>
       {breakdowns.map((shares, index) => (
-        <ul key={index} className={styles.shares}>
-          {shares?.map((share, place) => (
-            <li key={place}>{shareLine(pickLocalized, share)}</li>
-          ))}
-        </ul>
+        <section key={index} className={styles.shares}>
+          <h3>{coverageIndicatorLabel(pickLocalized, sharedAmount(shares?.[0]))}</h3>
+          <ul>
+            {shares?.map((share, place) => (
+              <li key={place}>{shareLine(pickLocalized, share)}</li>
+            ))}
+          </ul>
+        </section>
       ))}
       <p className={styles.note}>
         {pickLocalized(

@@ -69,6 +69,10 @@ const daysText = (pickLocalized: PickLocalized, days: number): string =>
     `${formatQuantity('en', days)}\u00a0${days === 1 ? 'day' : 'days'}`,
   );
 
+/** Of which total the parts are: an insurer reads what it pays of a care, and the facility what it has billed. */
+export const sharedAmount = (share: Partial<CoverageShareRow> | undefined): keyof CoverageReportRow =>
+  typeof share?.insurer_minor === 'number' ? 'insurer_share_minor' : 'billed_minor';
+
 /** "Imagerie : 50.00 USD" */
 export function shareLine(pickLocalized: PickLocalized, share: Partial<CoverageShareRow>): string {
   const subject = share.provider ?? share.insurer ?? serviceCategoryLabel(pickLocalized, share.category);
