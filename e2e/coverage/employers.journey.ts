@@ -10,7 +10,8 @@ test('a company’s manager adds an employee once, and overwrites no colleague',
   await page.reload();
   await unlock(page);
   await press(page, 'Employé');
-  await expect(page.getByRole('button', { name: 'Enregistrer' })).toBeDisabled();
+  await press(page, 'Enregistrer');
+  await expect(page.getByText('Ce champ est obligatoire.')).toHaveCount(2);
   await field(page, 'Matricule').fill('mb-014');
   await field(page, 'Nom complet').fill('Ilunga Mwamba Christian');
   await press(page, 'Enregistrer');

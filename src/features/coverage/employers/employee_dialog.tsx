@@ -11,12 +11,24 @@ import { countQuestion } from '../written_amounts';
 import { explainEmployee, programmeProvider } from './employers';
 
 const person = [
-  { kind: 'text', name: 'full_name', label: ['Nom complet', 'Full name'], autoComplete: 'off' },
+  {
+    kind: 'text',
+    name: 'full_name',
+    label: ['Nom complet', 'Full name'],
+    required: true,
+    autoComplete: 'off',
+  },
   countQuestion('whole', 'dependants', ['Personnes à charge déclarées', 'Declared dependants']),
 ] as const satisfies Questions;
 
 const newQuestions = [
-  { kind: 'text', name: 'employee_ref', label: ['Matricule', 'Employee ID'], autoComplete: 'off' },
+  {
+    kind: 'text',
+    name: 'employee_ref',
+    label: ['Matricule', 'Employee ID'],
+    required: true,
+    autoComplete: 'off',
+  },
   ...person,
 ] as const satisfies Questions;
 
@@ -70,7 +82,6 @@ export function EmployeeDialog({ programmeId, employee }: EmployeeDialogProps) {
     title: pickLocalized('Employé', 'Employee'),
     saveLabel: pickLocalized('Enregistrer', 'Save'),
     explain: explainEmployee,
-    isReady: ({ employee_ref }: { employee_ref: string }) => employee_ref.trim() !== '',
   };
   if (employee) {
     const { employee_ref, status } = employee;
