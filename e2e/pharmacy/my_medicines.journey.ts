@@ -22,14 +22,14 @@ test('a patient records each dose once, and her team sees it and her side effect
   await expect(page.getByRole('button', { name: /^Pris, Amlodipine 5\smg, \d\d:\d\d$/ })).toBeVisible();
   const due = page.getByRole('region', { name: 'À prendre maintenant' });
 
-  // The missed one, the earliest, whose first answer is lost.
+  // The missed one, the earliest, whose first answer is lost: it is sent again by itself.
   await page.route('**/rpc/record_dose', loseAnswer, { times: 1 });
-  await button(due, 'Pris').last().click();
-  await expect(page.getByText(/Connexion impossible/)).toBeVisible();
   const place = await button(due, 'Pris').last().boundingBox();
   await button(due, 'Pris').last().click();
   await expect(taken).toHaveCount(4);
-  await says('Noté comme pris : Amlodipine 5 mg');
+  await says('Noté comme pris : Amlodipine 5 mg. Sera envoyé dès que le réseau revient.');
+  await says('1 comprimé · Prise · pas encore envoyé');
+  await page.evaluate(() => dispatchEvent(new Event('online')));
   // A second tap meets no other medicine.
   await page.mouse.click((place?.x ?? 0) + 20, (place?.y ?? 0) + 20);
   await expect(page.getByText(/^1 comprimé.· Prise en retard$/)).toBeVisible();
@@ -43,9 +43,6 @@ test('a patient records each dose once, and her team sees it and her side effect
   await field(page, 'Pourquoi ?').fill('x ');
   await expect(send).toBeDisabled();
   await field(page, 'Pourquoi ?').fill('Nausées');
-  await page.route('**/rpc/record_dose', (route) => route.abort(), { times: 1 });
-  await send.click();
-  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
   await send.click();
   await expect(page.getByRole('dialog')).toBeHidden();
   await expect(taken).toHaveCount(3);

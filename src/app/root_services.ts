@@ -31,6 +31,8 @@ sendWith({
     (await import('../features/measurements/phone_sensors/sensor_sessions')).SensorSessionOutbox,
   'tuvela.side_effect_outbox.v1': async () =>
     (await import('../features/oncology/record/side_effect_outbox')).SideEffectOutbox,
+  'tuvela.dose_outbox.v1': async () =>
+    (await import('../features/pharmacy/medicines/dose_outbox')).DoseOutbox,
 });
 
 async function flushOutboxes(how?: 'repeat'): Promise<void> {

@@ -26,7 +26,7 @@ export function placeOfReading({ _patient: patientId, _label: label }: OwnedRead
 
 /** Her own page, or that of somebody for whom she acts. */
 export function placeAbout(
-  path: '/measurements' | '/oncology/treatment',
+  path: '/measurements' | '/medications' | '/oncology/treatment',
   patientId: string,
 ): ToolTile['opens'] {
   const own = currentHolders().getQueryData(onboardingStateProvider.queryKey)?.patientId;

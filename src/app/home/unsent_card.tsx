@@ -51,6 +51,11 @@ const places = {
     more: ['effets indésirables', 'side effects'],
     opens: ([first]) => placeAbout('/oncology/treatment', first?._patient ?? ''),
   },
+  'tuvela.dose_outbox.v1': {
+    one: ['prise de médicament', 'dose'],
+    more: ['prises de médicament', 'doses'],
+    opens: ([first]) => placeAbout('/medications', first?._patient ?? ''),
+  },
 } as const satisfies Record<
   OutboxName,
   { one: Wording; more: Wording; opens: (entries: Waiting[]) => ToolTile['opens'] }

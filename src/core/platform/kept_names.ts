@@ -15,6 +15,7 @@ export const keptNames = {
   'tuvela.measurement_outbox.v1': 'unsent',
   'tuvela.smart_session_outbox.v1': 'unsent',
   'tuvela.side_effect_outbox.v1': 'unsent',
+  'tuvela.dose_outbox.v1': 'unsent',
   /** Only its own page sends it. */
   'tuvela.emergency_alert.v1': 'unsent',
   /** Never sent, and nowhere else. Its text is a date; whose it is stands under the name with ":owner". */

@@ -18,6 +18,7 @@ const outboxes = {
   'tuvela.measurement_outbox.v1': readings,
   'tuvela.smart_session_outbox.v1': readings,
   'tuvela.side_effect_outbox.v1': ["déclarations d'effets indésirables", 'side effect reports'],
+  'tuvela.dose_outbox.v1': ['prises de médicament', 'doses'],
 } satisfies Record<LostOutboxName, Wording>;
 
 async function readUnsent(): Promise<Wording[]> {

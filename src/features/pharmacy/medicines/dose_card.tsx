@@ -1,7 +1,7 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
 import IcRoundCheck from '~icons/ic/round-check';
 import IcRoundClose from '~icons/ic/round-close';
-import type { MedicationDoseRow, MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
+import type { MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
 import { isOpenDose } from '../../../../contract/workspace/nursing';
 import { useRepresentedPatient } from '../../../core/account/active_patient';
 import { promptText } from '../../../core/form/text_prompts';
@@ -20,14 +20,13 @@ import { ItemCard } from '../../../core/ui/lists/item_card';
 import { doseStatuses } from '../dose_words';
 import { DoseHour } from './dose_hour';
 import styles from './medicines.module.css';
-import { recordDose } from './my_medicines';
+import type { KnownDose } from './my_medicines';
+import { recordDose } from './record_dose';
 
 interface DoseCardProps {
-  dose: MedicationDoseRow;
+  dose: KnownDose;
   /** What isn't due yet isn't what she is led to. */
   isDue: boolean;
-  /** Known from the hours of the treatment alone; it can be recorded once there is a network. */
-  isPlanned: boolean;
   plan: MedicationPlanRow | undefined;
   /** It was recorded on this page, and the buttons of the next one don't come to lie where its own were. */
   keepsPlace: boolean;
@@ -35,7 +34,7 @@ interface DoseCardProps {
 }
 
 /** One dose of today. A missed one can still be recorded; what she should do about it, her doctor says. */
-export function DoseCard({ dose, isDue, isPlanned, plan, keepsPlace, onAnswer }: DoseCardProps) {
+export function DoseCard({ dose, isDue, plan, keepsPlace, onAnswer }: DoseCardProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { status } = dose;
@@ -44,6 +43,7 @@ export function DoseCard({ dose, isDue, isPlanned, plan, keepsPlace, onAnswer }:
   // After midnight the one of last evening still stands there.
   const day = format.nearDay(dose.scheduled_at);
   const otherDay = day === format.nearDay(localNow()) ? null : day;
+  const unsent = dose.isUnsent && pickLocalized('pas encore envoyé', 'not sent yet');
   const medicine = [plan?.medication_name, plan?.strength && keepUnits(plan.strength)]
     .filter(Boolean)
     .join(' ');
@@ -55,12 +55,12 @@ export function DoseCard({ dose, isDue, isPlanned, plan, keepsPlace, onAnswer }:
         </strong>
       }
       title={medicine}
-      subtitle={[otherDay, plan?.dose_text, doseStatuses.label(pickLocalized, status)]
+      subtitle={[otherDay, plan?.dose_text, doseStatuses.label(pickLocalized, status), unsent]
         .filter(Boolean)
         .join('\u00a0· ')}
       trailing={isRecorded && !keepsPlace && <Mark status={status} />}
     >
-      {(isOpenDose(status) || keepsPlace) && !isPlanned && (
+      {(isOpenDose(status) || keepsPlace) && (
         <HeldHeight isHeld={isRecorded}>
           {isRecorded ? (
             <p className={styles.answered}>
@@ -95,12 +95,16 @@ function DoseAnswers({ dose, medicine, isDue, onAnswer }: DoseAnswersProps) {
   const isForOther = useRepresentedPatient() !== null;
   const record = async (reason: string | null) => {
     onAnswer();
-    if (!(await recordDose(holders, dose, reason))) return;
+    const outcome = await recordDose(holders, dose, reason);
+    if (outcome === null) return;
     const answer =
       reason === null
         ? pickLocalized('Noté comme pris : ', 'Recorded as taken: ')
         : pickLocalized('Noté comme non pris : ', 'Recorded as not taken: ');
-    showMessageSnack(answer + medicine);
+    const later =
+      outcome === 'waiting' &&
+      pickLocalized('Sera envoyé dès que le réseau revient.', 'Will be sent once there is a network.');
+    showMessageSnack([answer + medicine, later].filter(Boolean).join('. '));
   };
   const taking = useMutation({
     mutationFn: () => record(null),

@@ -1,17 +1,17 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import type { MedicationDoseRow, MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
+import { isOpenDose } from '../../../../contract/workspace/nursing';
 import { currentHolders } from '../../../core/account/holders';
-import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
+import { readBackendClient } from '../../../core/backend/backend';
 import { mustHold } from '../../../core/backend/json_map';
-import { userIdOrNull } from '../../../core/backend/stored_session';
-import { toAppError } from '../../../core/errors/app_error';
-import { showErrorSnack } from '../../../core/navigation/snack';
-import { type KeptCopy, keptCopy, kindAbout, writeCachedSnapshot } from '../../../core/offline/kept_copy';
+import { type KeptCopy, keptCopy, kindAbout } from '../../../core/offline/kept_copy';
+import { keptQueue } from '../../../core/offline/kept_queue';
 import { allergiesLike } from '../../../core/patient/allergies_like';
 import { allergiesProvider } from '../../../core/patient/known_allergies';
-import { localNow, phoneClock, realTime, serverNow } from '../../../core/state/server_clock';
+import { localNow, phoneClock, realTime } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
-import { inOwnCalendar, plannedDoses } from './planned_doses';
+import type { WaitingDose } from './dose_outbox';
+import { inOwnCalendar, isSameDose, plannedDoses } from './planned_doses';
 
 /**
  * A treatment with the known allergies that speak against it, which may have been recorded after it was prescribed;
@@ -21,9 +21,19 @@ export interface FollowedPlan extends MedicationPlanRow {
   allergies?: readonly string[];
 }
 
+/** A dose with what somebody has recorded of it. */
+export interface KnownDose extends MedicationDoseRow {
+  /** Only this phone knows of it. */
+  isUnsent?: boolean;
+}
+
+/** The hour stays: a phone that is days off shows it in its own calendar. */
+export const withRecorded = (dose: MedicationDoseRow, recorded: KnownDose | undefined): KnownDose =>
+  recorded ? { ...dose, status: recorded.status, isUnsent: recorded.isUnsent } : dose;
+
 interface MedicinesOverview {
   plans: readonly FollowedPlan[];
-  doses: readonly MedicationDoseRow[];
+  doses: readonly KnownDose[];
   /** How far the phone's clock was behind when they were read, in milliseconds. */
   behind?: number | null;
 }
@@ -68,19 +78,29 @@ async function loadTodayDoses(patientId: string): Promise<MedicationDoseRow[]> {
 function asOfToday({ data, savedAt }: KeptCopy<MedicinesOverview>) {
   // Both by the phone's own clock.
   const savedOn = savedAt && formatIsoDate(savedAt);
-  const isPlanned = savedOn !== null && savedOn !== formatIsoDate(new Date());
-  if (isPlanned) {
-    const doses = plannedDoses(data.plans, formatIsoDate(localNow()), savedOn);
-    return { ...data, doses, isPlanned, savedAt };
+  if (savedOn !== null && savedOn !== formatIsoDate(new Date())) {
+    const planned = plannedDoses(data.plans, formatIsoDate(localNow()), savedOn);
+    // What she has recorded since.
+    const doses = planned.map((dose) =>
+      withRecorded(
+        dose,
+        data.doses.find((known) => isSameDose(known, dose)),
+      ),
+    );
+    return { ...data, doses, savedAt };
   }
   // Without a network nothing has compared its clock since it was switched on.
   const isUncompared = savedAt !== null && phoneClock.getState().behind === null;
   const doses = isUncompared ? inOwnCalendar(data.doses, data.behind ?? 0) : data.doses;
-  return { ...data, doses, isPlanned, savedAt };
+  return { ...data, doses, savedAt };
 }
 
 async function loadOverview(patientId: string): Promise<MedicinesOverview> {
   const holders = currentHolders();
+  // Read first: what is sent meanwhile is known to the backend by then.
+  const waiting = await keptQueue<WaitingDose>('tuvela.dose_outbox.v1')
+    .read()
+    .catch(() => []);
   const known = allergiesProvider(patientId);
   const [treatments, doses, allergies] = await Promise.all([
     loadActivePlans(patientId),
@@ -95,7 +115,14 @@ async function loadOverview(patientId: string): Promise<MedicinesOverview> {
   // Of a treatment that ended in the night nobody could read which medicine it was.
   return {
     plans,
-    doses: doses.filter(({ plan_id }) => plans.some(({ id }) => id === plan_id)),
+    doses: doses
+      .filter(({ plan_id }) => plans.some(({ id }) => id === plan_id))
+      .map((dose) =>
+        // What the backend knows already holds.
+        isOpenDose(dose.status)
+          ? withRecorded(dose, waiting.find((each) => isSameDose(each.dose, dose))?.dose)
+          : dose,
+      ),
     behind: phoneClock.getState().behind,
   };
 }
@@ -119,60 +146,3 @@ export const medicinesOverviewProvider = (patientId: string | null) =>
 /** Reads them again, whatever the day is that the page still shows. */
 export const renewMedicines = (holders: QueryClient, patientId: string): Promise<void> =>
   holders.invalidateQueries({ queryKey: medicinesOverviewProvider(patientId).queryKey.slice(0, 2) });
-
-/** By what was pressed: pressed again after an answer was lost, it is still the same event. */
-const eventIds = new Map<string, string>();
-
-function eventIdOf(event: string): string {
-  const id = eventIds.get(event) ?? crypto.randomUUID();
-  eventIds.set(event, id);
-  return id;
-}
-
-/**
- * Records that a dose was taken, or why not, and answers whether it did. Where somebody else was first, it says so and
- * shows what she has recorded.
- */
-export async function recordDose(
-  holders: QueryClient,
-  { id, patient_id }: MedicationDoseRow,
-  reason: string | null,
-): Promise<boolean> {
-  const { queryKey } = medicinesOverviewProvider(patient_id);
-  const owner = userIdOrNull();
-  const isTaken = reason === null;
-  let isRecorded = true;
-  try {
-    await callAppRpc('record_dose', {
-      p_dose: id,
-      p_taken: isTaken,
-      p_taken_at: serverNow().toISOString(),
-      p_skip_reason: reason,
-      p_client_event_id: eventIdOf(`${id} ${reason}`),
-    });
-    const status = isTaken ? 'TAKEN' : 'SKIPPED';
-    const shown = holders.setQueryData(
-      queryKey,
-      (known) =>
-        known && {
-          ...known,
-          data: {
-            ...known.data,
-            doses: known.data.doses.map((dose) => (dose.id === id ? { ...dose, status } : dose)),
-          },
-        },
-    );
-    // She may put the phone away before they have been read again, and take it twice where there is no network.
-    if (shown && owner && owner === userIdOrNull()) {
-      const { data, savedAt } = shown;
-      const copied = writeCachedSnapshot(kindAbout('meds', patient_id), owner, data, savedAt ?? undefined);
-      await copied.catch(() => {});
-    }
-  } catch (failure) {
-    if (toAppError(failure).kind !== 'doseAlreadyRecorded') throw failure;
-    showErrorSnack(failure);
-    isRecorded = false;
-  }
-  void renewMedicines(holders, patient_id);
-  return isRecorded;
-}

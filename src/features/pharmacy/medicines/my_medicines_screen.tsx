@@ -60,7 +60,7 @@ export function MyMedicinesScreen() {
       onRefresh={medicines.refetch}
     >
       <AsyncContent of={medicines}>
-        {({ plans, doses, isPlanned, savedAt }) => (
+        {({ plans, doses, savedAt }) => (
           <>
             <OfflineCopyBanner savedAt={savedAt} busy={medicines.isFetching} onRetry={medicines.refetch} />
             {plans.length === 0 && (
@@ -116,7 +116,6 @@ export function MyMedicinesScreen() {
                       key={dose.id}
                       dose={dose}
                       isDue={group.name === 'now'}
-                      isPlanned={isPlanned}
                       plan={plans.find(({ id }) => id === dose.plan_id)}
                       keepsPlace={places.has(dose.id)}
                       onAnswer={() => setPlaces((known) => new Map(known).set(dose.id, group.name))}

@@ -26,6 +26,14 @@ export function plannedDoses(
     .sort((one, other) => (one.scheduled_at < other.scheduled_at ? 1 : -1));
 }
 
+/** The backend knows such a dose under another name. */
+export const isPlannedHere = ({ id, plan_id }: MedicationDoseRow): boolean => id.startsWith(`${plan_id} `);
+
+/** Also where this phone has planned one of them by itself: such a name it has on each day. */
+export const isSameDose = (one: MedicationDoseRow, other: MedicationDoseRow): boolean =>
+  (one.id === other.id && !isPlannedHere(one)) ||
+  (one.plan_id === other.plan_id && Date.parse(one.scheduled_at) === Date.parse(other.scheduled_at));
+
 const oneDay = 86_400_000;
 
 /**

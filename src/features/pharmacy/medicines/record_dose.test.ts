@@ -1,7 +1,8 @@
 import { QueryClient } from '@tanstack/react-query';
 import { expect, test, vi } from 'vitest';
 import { kindAbout, readCachedSnapshot } from '../../../core/offline/kept_copy';
-import { medicinesOverviewProvider, recordDose } from './my_medicines';
+import { medicinesOverviewProvider } from './my_medicines';
+import { recordDose } from './record_dose';
 
 const files = vi.hoisted(() => new Map<string, Uint8Array>());
 vi.mock('../../../core/offline/encrypted_file_store', () => ({
@@ -22,7 +23,7 @@ test.each([
     const dose = { id: 'noon', plan_id: 'p', patient_id: 'anna', scheduled_at: '', status: 'SCHEDULED' };
     const { queryKey } = medicinesOverviewProvider('anna');
     holders.setQueryData(queryKey, { data: { plans: [], doses: [dose] }, savedAt });
-    expect(await recordDose(holders, dose, null)).toBe(true);
+    expect(await recordDose(holders, dose, null)).toBe('sent');
     const kept = await readCachedSnapshot(kindAbout('meds', 'anna'), 'anna');
     expect(kept?.data).toMatchObject({ doses: [{ id: 'noon', status: 'TAKEN' }] });
     if (savedAt) expect(kept?.savedAt, 'the rest of it is as old as before').toEqual(savedAt);

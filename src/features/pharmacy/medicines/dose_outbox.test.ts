@@ -1,0 +1,115 @@
+import { QueryClient } from '@tanstack/react-query';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { seedId } from '../../../../sandbox/engine/seed_id';
+import { type Sandbox, startSandbox } from '../../../../sandbox/server';
+import { signedInDevice } from '../../../../sandbox/test_client';
+import { formatIsoDate } from '../../../core/text/dates';
+import { DoseOutbox } from './dose_outbox';
+import { plannedDoses } from './planned_doses';
+import { recordDose } from './record_dose';
+
+type Device = Awaited<ReturnType<typeof signedInDevice>>;
+
+const phone = vi.hoisted(() => ({
+  stored: new Map<string, string>(),
+  isOffline: true,
+  device: null as unknown as Device,
+  holders: null as unknown as QueryClient,
+}));
+vi.mock('../../../core/state/preferences', () => ({ readPreference: () => null, writePreference: () => {} }));
+vi.mock('../../../core/offline/encrypted_file_store', () => ({ writeEncryptedFile: async () => {} }));
+vi.mock('../../../core/platform/secure_storage', () => ({
+  readSecure: async (name: string) => phone.stored.get(name) ?? null,
+}));
+vi.mock('../../../core/platform/change_secure', () => ({
+  changeSecure: async (name: string, next: (text: string | null) => Promise<string>) =>
+    phone.stored.set(name, await next(phone.stored.get(name) ?? null)),
+}));
+vi.mock('../../../core/backend/stored_session', () => ({
+  userIdOrNull: () => 'anna',
+  signedInUserId: () => 'anna',
+  mustStillBe: () => {},
+  readStoredSession: () => null,
+}));
+vi.mock('../../../core/platform/network', () => ({ isOffline: () => phone.isOffline }));
+vi.mock('../../../core/platform/one_at_a_time', () => ({
+  oneAtATime: (_name: string, work: (replaced: AbortSignal) => Promise<unknown>) => () =>
+    work(new AbortController().signal),
+}));
+vi.mock('../../../core/account/holders', () => ({ currentHolders: () => phone.holders }));
+vi.mock('../../../core/backend/backend', () => ({
+  readBackendClient: async () => {
+    if (phone.isOffline) throw new TypeError('Failed to fetch');
+    return { accessToken: async () => 'token', rest: phone.device.rest };
+  },
+  callAppRpc: async (name: 'record_dose', params: never) => {
+    if (phone.isOffline) throw new TypeError('Failed to fetch');
+    return phone.device.call(name, params);
+  },
+}));
+
+const patient = seedId('patient PATIENT');
+const day = 86_400_000;
+let now = Date.parse('2027-03-01T05:00:00Z');
+let sandbox: Sandbox;
+
+beforeAll(async () => {
+  vi.useFakeTimers({ now, toFake: ['Date'] });
+  sandbox = await startSandbox({ now: () => now });
+  phone.holders = new QueryClient();
+});
+afterAll(async () => {
+  vi.useRealTimers();
+  await sandbox.close();
+});
+
+async function readAmlodipine() {
+  phone.device = await signedInDevice(sandbox, 'patient');
+  const { rest } = phone.device;
+  const plans = await rest
+    .from('medication_plans')
+    .select('*')
+    .eq('patient_id', patient)
+    .eq('medication_name', 'Amlodipine')
+    .throwOnError();
+  const doses = await rest
+    .from('medication_doses')
+    .select('*')
+    .eq('plan_id', plans.data[0]?.id ?? '')
+    .order('scheduled_at')
+    .throwOnError();
+  return { plans: plans.data, doses: doses.data };
+}
+
+test('doses that were taken without a network arrive days later, with the time when they were taken', async () => {
+  const { plans, doses } = await readAmlodipine();
+  const today = doses.find(({ scheduled_at }) => Date.parse(scheduled_at) > now);
+  if (!today) throw new Error('There is no dose to come');
+  const takenAt: number[] = [];
+  const take = async (dose: typeof today) => {
+    now = Date.parse(dose.scheduled_at) + 600_000;
+    vi.setSystemTime(now);
+    takenAt.push(now);
+    expect(await recordDose(phone.holders, dose, null)).toBe('waiting');
+  };
+  await take(today);
+  // Of the next days the phone knows the hours of the treatment alone.
+  for (const later of [1, 2]) {
+    const [planned] = plannedDoses(
+      plans,
+      formatIsoDate(new Date(Date.parse(today.scheduled_at) + later * day)),
+    );
+    if (!planned) throw new Error('Nothing is planned');
+    await take(planned);
+  }
+  now += 2 * day;
+  vi.setSystemTime(now);
+  phone.device = await signedInDevice(sandbox, 'patient');
+  phone.isOffline = false;
+  await DoseOutbox.flush();
+  expect(await DoseOutbox.read()).toEqual([]);
+  const arrived = (await readAmlodipine()).doses.filter(
+    ({ scheduled_at }) => scheduled_at >= today.scheduled_at,
+  );
+  expect(arrived.slice(0, 4).map(({ status }) => status)).toEqual(['TAKEN', 'TAKEN', 'TAKEN', 'MISSED']);
+});
