@@ -104,6 +104,7 @@ test('what a nurse has written about a patient who has gone home meanwhile is fo
   await enter(doctor, 'florence');
   await open(doctor, ward);
   await rowOf(doctor).getByRole('button', { name: 'Sortie' }).click();
+  await expect(doctor.getByRole('dialog')).toContainText(/Encore à faire\s: Revoir la dose de diurétique/);
   await fill(doctor, { 'Conditions de sortie, suivi prévu': 'Contrôle dans une semaine' });
   await press(doctor, 'Envoyer');
   await expect(doctor.getByText(albertine)).toHaveCount(0);

@@ -17,6 +17,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { PatientName, type Unsaved } from '../nursing/patient_name';
 import { AlertWhy } from '../tasks/alert_why';
 import { alertTone } from '../tasks/clinical_alerts';
+import { StillToDo } from '../tasks/still_to_do';
 import styles from './inpatient_card.module.css';
 import { departmentBoardProvider, type WardInpatient } from './ward_board';
 
@@ -61,7 +62,14 @@ export function InpatientCard({ departmentId, inpatient, alert, unsaved }: Inpat
     void promptForNote({
       keptAs: `discharge ${admissionId}`,
       title: pickLocalized('Sortie', 'Discharge'),
-      about: [label, alert?.why, unsaved && !unsaved.isSentAlone && unsavedNotes].filter(Boolean).join('. '),
+      about: (
+        <>
+          <p>
+            {[label, alert?.why, unsaved && !unsaved.isSentAlone && unsavedNotes].filter(Boolean).join('. ')}
+          </p>
+          <StillToDo patientId={patientId} />
+        </>
+      ),
       label: pickLocalized('Conditions de sortie, suivi prévu', 'Discharge conditions, planned follow-up'),
       required: true,
       explain: explainDischarge,
