@@ -4,6 +4,7 @@ import { addDays, instantOf } from '../engine/days';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { hoursAheadFor } from '../geo/local_time';
+import { wasInHospital } from '../permissions/care_of_stays';
 import { countsForPlans } from './alerts';
 import type { MissedReading, MonitoringPlan, PlanReminders } from './tables';
 
@@ -108,7 +109,8 @@ function followItem(
   let inRow: string[] = [];
   for (const { dueAt, from, until, readings } of slotsOf(world, plan, item, now)) {
     const missedAt = dueAt + reminders.toleranceMinutes * minute;
-    if (missedAt > now) continue;
+    // The nurses measure who lies in a hospital, at their own hours.
+    if (missedAt > now || wasInHospital(world.tables, patientId, new Date(dueAt).toISOString())) continue;
     const takenAt = taken.filter((at) => at >= from && at < until)[readings - 1];
     const id = seedId(`missed ${planId} ${type} ${dueAt}`);
     if (takenAt !== undefined && takenAt <= missedAt) {

@@ -1,7 +1,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
-import { signedInDevice } from '../test_client';
+import { decide, signedInDevice } from '../test_client';
+import { seedWardId } from '../workspace/ward_seeds';
 
 let sandbox: Sandbox;
 /** A morning in Kinshasa, some days from now. */
@@ -87,4 +88,15 @@ test('what a plan asks for is counted, reminded of when it is missed, and told t
   expect(alerts?.filter(({ patient_id }) => patient_id === mother).map(({ why }) => why)).toContain(
     'Mesures oubliées : Saturation en oxygène',
   );
+
+  // In a hospital the nurses measure her.
+  const before = await missed();
+  await decide(sandbox, 'request_transfer', 'Nsimba Makiese Grâce');
+  const ward = await signedInDevice(sandbox, 'florence');
+  for (const { kind, item_id: p_transfer } of await ward.call('professional_worklist')) {
+    const answer = { p_accept: true, p_department: seedWardId, p_note: null };
+    if (kind === 'TRANSFER_REQUEST') await ward.call('decide_transfer', { p_transfer, ...answer });
+  }
+  hours(24);
+  expect(await missed()).toEqual(before);
 });

@@ -3,25 +3,26 @@ import type { World } from '../engine/world';
 import type { Row, Tables } from '../tables';
 import { endCare } from './care_relations';
 
-/** When somebody lay in a hospital; a child who was born there lies with the mother. */
-export function staysOf(
-  { admissions, newborns, pregnancies, deliveries }: Tables,
-  patientId: string,
-): Readonly<Row<'admissions'>>[] {
-  const birth = deliveries.get(newborns.get(patientId)?.pregnancyId);
-  const motherId = pregnancies.get(birth?.id)?.patientId;
-  const isOfBirth = ({ admittedAt, dischargedAt }: Row<'admissions'>, bornAt: string) =>
-    admittedAt <= bornAt && (dischargedAt === null || bornAt < dischargedAt);
-  return admissions.where(
+const isWithin = ({ admittedAt, dischargedAt }: Row<'admissions'>, at: string): boolean =>
+  admittedAt <= at && (dischargedAt === null || at < dischargedAt);
+
+/** The stays of somebody in a hospital; a child who was born there lies with the mother. */
+function staysOf(tables: Tables, patientId: string): Readonly<Row<'admissions'>>[] {
+  const birth = tables.deliveries.get(tables.newborns.get(patientId)?.pregnancyId);
+  const motherId = tables.pregnancies.get(birth?.id)?.patientId;
+  return tables.admissions.where(
     (stay) =>
       stay.patientId === patientId ||
-      (birth !== undefined && stay.patientId === motherId && isOfBirth(stay, birth.deliveredAt)),
+      (birth !== undefined && stay.patientId === motherId && isWithin(stay, birth.deliveredAt)),
   );
 }
 
 /** Whether others look after somebody in a hospital. */
 export const isInHospital = (tables: Tables, patientId: string): boolean =>
   staysOf(tables, patientId).some(({ dischargedAt }) => dischargedAt === null);
+
+export const wasInHospital = (tables: Tables, patientId: string, at: string): boolean =>
+  staysOf(tables, patientId).some((stay) => isWithin(stay, at));
 
 /** Whoever goes home, with the newborns who have no bed of their own. */
 export const leavingWith = (tables: Tables, patientId: string): string[] => [

@@ -5,9 +5,9 @@ import type { Implementation, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { hoursAheadFor } from '../geo/local_time';
 import { mustSeeMonitoring } from '../measurements/monitoring';
-import { staysOf } from '../permissions/care_of_stays';
+import { wasInHospital } from '../permissions/care_of_stays';
 import { isTakenNow } from '../record/running_treatment';
-import type { Row, Tables } from '../tables';
+import type { Tables } from '../tables';
 import { isGivenByNurses, keepDosesCurrent, recordDose } from './doses';
 import type { MedicationDose } from './tables';
 
@@ -108,12 +108,10 @@ export const myMedicineProcedures: Implementation<MyMedicineProcedures> = {
  * What nobody has noted at the bed may have been given all the same. So it isn't asked of the patient, also once she is
  * at home again.
  */
-function isForNurses(tables: Tables, { planId, patientId, status, scheduledAt }: MedicationDose): boolean {
-  const { source } = tables.medicationPlans.mustGet(planId);
-  const isFromStay = ({ admittedAt, dischargedAt }: Row<'admissions'>) =>
-    dischargedAt === null || (admittedAt <= scheduledAt && scheduledAt < dischargedAt);
-  return isOpenDose(status) && source === 'PRESCRIPTION' && staysOf(tables, patientId).some(isFromStay);
-}
+const isForNurses = (tables: Tables, { planId, patientId, status, scheduledAt }: MedicationDose): boolean =>
+  isOpenDose(status) &&
+  (isGivenByNurses(tables, tables.medicationPlans.mustGet(planId)) ||
+    wasInHospital(tables, patientId, scheduledAt));
 
 export const myMedicineViews: Views<MyMedicineTables> = {
   medication_plans(caller, tables, world) {
