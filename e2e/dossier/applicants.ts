@@ -9,7 +9,7 @@ const password = 'mbote-2030';
 
 const next = (page: Page) => press(page, 'Suivant');
 
-export async function createAccount(page: Page, email: string): Promise<void> {
+export async function enterAccount(page: Page, email: string): Promise<void> {
   await fill(page, {
     'Adresse e-mail de connexion': email,
     'Mot de passe': password,
@@ -17,6 +17,10 @@ export async function createAccount(page: Page, email: string): Promise<void> {
   });
   await page.getByRole('checkbox', { name: /^J'ai lu/ }).check();
   await press(page, 'Créer un compte');
+}
+
+export async function createAccount(page: Page, email: string): Promise<void> {
+  await enterAccount(page, email);
   await expect(page.getByText(email)).toBeVisible();
 }
 

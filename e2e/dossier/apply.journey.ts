@@ -21,6 +21,7 @@ import {
   answerAsInsurer,
   answerAsNurse,
   createAccount,
+  enterAccount,
   openAccountElsewhere,
   openMailedLink,
 } from './applicants';
@@ -65,8 +66,13 @@ test('a nurse applies across a cut network and a restart, sends a better photo, 
   context,
   sandbox,
 }) => {
+  // She had chosen the wrong kind of account first.
+  const taken = 'furaha@tuvela.test';
+  await openAccountElsewhere(sandbox, taken, { account_kind: 'HOSPITAL', full_name: 'Furaha' });
   await open(page, '/sign-up/form?kind=NURSE');
   await answerAsNurse(page);
+  await enterAccount(page, taken);
+  await expect(stopped(page)).toContainText("Un compte d'un autre type");
   await createAccount(page, 'esperance@tuvela.test');
 
   const stored: string[] = [];

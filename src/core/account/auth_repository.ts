@@ -43,8 +43,11 @@ export const AuthRepository = {
     if (error) throw error;
   },
 
-  /** Opens an account; true when it is signed in, false when its address has to be confirmed first. */
-  async signUp(account: NewAccount): Promise<boolean> {
+  /**
+   * Opens an account, which is signed in unless its address has to be confirmed first. It keeps the kind that was asked
+   * for first with that address.
+   */
+  async signUp(account: NewAccount): Promise<{ isSignedIn: boolean; accountKind: unknown }> {
     const { auth } = await readBackendClient();
     const { data, error } = await auth.signUp({
       email: addressOf(account.email),
@@ -52,10 +55,9 @@ export const AuthRepository = {
       options: { data: metadataOf(account) },
     });
     if (error) throw error;
-    if (data.session) return true;
     // The backend doesn't say outright that an address has an account.
-    if (data.user?.identities?.length === 0) throw new AppError('emailAlreadyUsed', null);
-    return false;
+    if (!data.session && data.user?.identities?.length === 0) throw new AppError('emailAlreadyUsed', null);
+    return { isSignedIn: data.session !== null, accountKind: data.user?.user_metadata.account_kind };
   },
 
   async resendSignupConfirmation(email: string): Promise<void> {

@@ -5,7 +5,7 @@ export interface StoredSession {
   refresh_token?: string;
   /** In seconds since 1970. */
   expires_at?: number;
-  user?: { id?: string; email?: string };
+  user?: { id?: string; email?: string; user_metadata?: { account_kind?: unknown } };
 }
 
 /**

@@ -1,7 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
 import IcOutlineGavel from '~icons/ic/outline-gavel';
-import IcRoundCall from '~icons/ic/round-call';
-import IcRoundMail from '~icons/ic/round-mail';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
 import { version } from '../../../package.json';
 import { callAppRpc } from '../../core/backend/backend';
@@ -13,39 +11,22 @@ import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { Card } from '../../core/ui/lists/card';
 import { Expandable } from '../../core/ui/lists/expandable';
 import { IconTile } from '../../core/ui/lists/icon_tile';
-import { ListRow } from '../../core/ui/lists/list_row';
 import { PageRow } from '../../core/ui/lists/page_row';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { frequentQuestions } from './frequent_questions';
 import styles from './help_centre_page.module.css';
 import { operatingCompany } from './operating_company';
+import { hasSupportContacts, SupportContacts } from './support_contacts';
 
 export function HelpCentrePage() {
   const pickLocalized = usePickLocalized();
-  const { name, supportEmail, supportPhone } = operatingCompany;
+  const { name } = operatingCompany;
   return (
     <SimplePage title={pickLocalized('Aide et support', 'Help and support')}>
       <SupportCard />
-      {(supportEmail || supportPhone) && (
+      {hasSupportContacts && (
         <Card>
-          {supportEmail && (
-            <ListRow
-              leading={<IcRoundMail />}
-              tone="blue"
-              title={pickLocalized('Écrire au support par e-mail', 'Write to support by email')}
-              subtitle={<b>{supportEmail}</b>}
-              href={`mailto:${supportEmail}?subject=${encodeURIComponent('Support Tuvela')}`}
-            />
-          )}
-          {supportPhone && (
-            <ListRow
-              leading={<IcRoundCall />}
-              tone="blue"
-              title={pickLocalized('Appeler Tuvela', 'Call Tuvela')}
-              subtitle={<b>{supportPhone}</b>}
-              href={`tel:${supportPhone.replaceAll(' ', '')}`}
-            />
-          )}
+          <SupportContacts />
         </Card>
       )}
       <h2 className={styles.heading}>

@@ -2,11 +2,14 @@ import type { AccountKind } from '../../../contract/account';
 import { isOrganisationAccountKind } from '../../../contract/account';
 import { AuthRepository } from '../../core/account/auth_repository';
 import { noteSignUpHere } from '../../core/account/mail_link';
+import { leave } from '../../core/account/session';
 import { SessionNotifier } from '../../core/account/session_notifier';
 import type { JsonMap } from '../../core/backend/json_map';
-import { type AppError, toAppError } from '../../core/errors/app_error';
+import { readStoredSession } from '../../core/backend/stored_session';
+import { AppError, toAppError } from '../../core/errors/app_error';
 import { currentLanguage } from '../../core/text/language';
 import { joinNames } from '../../core/text/names';
+import type { Wording } from '../../core/text/wording';
 import { WizardStateStore } from '../dossier/filing/wizard_state_store';
 import { RegistrationDraftStore } from './registration/registration_draft';
 import { readRegistration } from './registration/registration_questions';
@@ -26,6 +29,24 @@ type NewAccount = Omit<Parameters<typeof AuthRepository.signUp>[0], 'languageCod
 /** The address for which an account was asked last: it has one by now, unless the network swallowed the question. */
 let asked: string | null = null;
 
+const otherKind: Wording = [
+  "Un compte d'un autre type a déjà été demandé avec cette adresse e-mail, et un type ne change pas. Mettez une autre adresse.",
+  'Another kind of account was already asked for with this email address, and a kind never changes. Enter another address.',
+];
+
+/** Whoever chose the wrong kind first would otherwise land in that account again, with answers that don't fit it. */
+class OtherKindAsked extends AppError {
+  constructor() {
+    super('emailAlreadyUsed', null);
+  }
+
+  override get sentence(): Wording {
+    return otherKind;
+  }
+}
+
+const isOther = (held: unknown, accountKind: string) => held !== undefined && held !== accountKind;
+
 async function enter(): Opened {
   await SessionNotifier.registerSession();
   return null;
@@ -36,18 +57,25 @@ async function enter(): Opened {
  * word of it that the account keeps its first password; only trying the new one tells.
  */
 async function createAccount(account: NewAccount): Opened {
-  const { email: address, password } = account;
+  const { accountKind, email: address, password } = account;
   let refusal: AppError | null = null;
   try {
-    if (await AuthRepository.signUp({ ...account, languageCode: currentLanguage() })) return enter();
+    const opened = await AuthRepository.signUp({ ...account, languageCode: currentLanguage() });
+    if (opened.isSignedIn) return enter();
+    if (isOther(opened.accountKind, accountKind)) throw new OtherKindAsked();
     asked = address;
   } catch (failure) {
     refusal = toAppError(failure);
+    if (refusal instanceof OtherKindAsked) throw refusal;
     if (refusal.kind === 'network') asked = address;
     if (refusal.kind !== 'emailAlreadyUsed' && refusal.kind !== 'tooManyAttempts') throw refusal;
   }
   const closed = await AuthRepository.signInWithPassword(address, password).then(() => null, toAppError);
-  if (!closed) return enter();
+  if (!closed) {
+    if (!isOther(readStoredSession()?.user?.user_metadata?.account_kind, accountKind)) return enter();
+    leave({}, false);
+    throw new OtherKindAsked();
+  }
   // The backend doesn't mail again so soon after the first time.
   const isSent = asked === address && refusal?.kind !== 'emailAlreadyUsed';
   if (!isSent && closed.kind !== 'emailNotConfirmed') throw refusal;

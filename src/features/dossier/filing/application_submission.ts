@@ -81,7 +81,7 @@ function createSubmission() {
 
   /** The mailed link opens a second tab, and two at once would open two organisations. */
   const fileAlone = oneAtATime('tuvela.filing', async (replaced) => {
-    const entered = await loadForFiling();
+    const entered = await loadForFiling(knownOnboarding()?.accountKind);
     if (entered) return file(entered, replaced);
     // The other tab has done it, and she is led to where that has brought her.
     show({ is: 'loading' });
@@ -111,7 +111,7 @@ function createSubmission() {
     async resumePendingApplication(): Promise<void> {
       if (stage.getState().is === 'sending') return;
       show({ is: 'loading' });
-      const pending = await loadForFiling();
+      const pending = await loadForFiling(knownOnboarding()?.accountKind);
       await (pending ? fileKept(pending) : showUnsent());
     },
 

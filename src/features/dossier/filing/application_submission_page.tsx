@@ -4,6 +4,7 @@ import { useOnboardingState } from '../../../core/account/onboarding';
 import { usePage, useWhileOpen } from '../../../core/navigation/page_context';
 import { showStep } from '../../../core/navigation/page_stack';
 import { SignOutButton } from '../../access/sign_out_button';
+import { WrongAccountKind } from '../../help/wrong_account_kind';
 import { applicationWizardFor } from '../wizards/application_wizard_for';
 import { applicationSubmission } from './application_submission';
 import { FilingView } from './filing_view';
@@ -28,7 +29,14 @@ export function ApplicationSubmissionPage() {
     accountKind,
     mode: 'complete',
     initial: stage.entered,
-    around: { below: <SignOutButton /> },
+    around: {
+      below: (
+        <>
+          <WrongAccountKind accountKind={accountKind} />
+          <SignOutButton />
+        </>
+      ),
+    },
     onKeep: keepUnfinished,
     async onSubmit(form) {
       showStep(page, 0);

@@ -17,8 +17,14 @@ export interface UnfinishedApplication {
 export const keepForFiling = (form: JsonMap): Promise<void> =>
   WizardStateStore.save({ ...form, login_email: signedInEmail() });
 
-/** The application that the signed-in person has finished but never sent; somebody else's stays where it is. */
-export const loadForFiling = (): Promise<JsonMap | null> => WizardStateStore.load(signedInEmail());
+/**
+ * The application that the signed-in person has finished but never sent; somebody else's stays where it is, and so does
+ * what she filled in for another kind of account.
+ */
+export async function loadForFiling(accountKind?: string): Promise<JsonMap | null> {
+  const form = await WizardStateStore.load(signedInEmail());
+  return accountKind && form?.kind && form.kind !== accountKind ? null : form;
+}
 
 export async function loadUnfinished(): Promise<UnfinishedApplication | null> {
   const kept = await unfinishedApplication.load(signedInUserId());
@@ -49,7 +55,7 @@ export async function forgetApplication(): Promise<void> {
 /** Whether the person has finished an application or changed one that was sent back, and the backend lacks that. */
 export async function hasUnsentApplication(onboarding: OnboardingState): Promise<boolean> {
   if (onboarding.isPatient) return false;
-  const [pending, unfinished] = [await loadForFiling(), await loadUnfinished()];
+  const [pending, unfinished] = [await loadForFiling(onboarding.accountKind), await loadUnfinished()];
   const form = pending ?? unfinished?.form;
   if (!form) return false;
   // This phone never began to send it: she has applied with another one instead.

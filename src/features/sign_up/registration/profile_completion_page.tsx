@@ -9,6 +9,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { SignOutButton } from '../../access/sign_out_button';
+import { WrongAccountKind } from '../../help/wrong_account_kind';
 import { PatientRegistrationWizard } from './patient_registration_wizard';
 import { completeOnboardingProfile, startProfileCompletion } from './profile_completion';
 import styles from './profile_completion_page.module.css';
@@ -29,7 +30,7 @@ export function ProfileCompletionPage() {
       mode="completeProfile"
       initial={started}
       hasCheckedNames={started.hasCheckedNames}
-      around={{ above: <OpenedByParents />, below: <SignOutButton /> }}
+      around={{ above: <OpenedByParents />, below: <OtherWays /> }}
       onKeep={(entered) => unfinishedProfile.save(signedInUserId(), entered)}
       onSubmit={async (form) => {
         const isAnotherTry = hasTried.current;
@@ -39,6 +40,13 @@ export function ProfileCompletionPage() {
     />
   );
 }
+
+const OtherWays = () => (
+  <>
+    <WrongAccountKind accountKind="PATIENT" />
+    <SignOutButton />
+  </>
+);
 
 function OpenedByParents() {
   const pickLocalized = usePickLocalized();
