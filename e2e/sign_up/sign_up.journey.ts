@@ -209,6 +209,7 @@ test('a second person on the same phone sees nothing of the first', async ({ pag
   await signIn(page, 'blandine', password);
   await unlock(page);
   await expect(field(page, 'Nom')).toHaveValue('NGOY');
+  await expect(page.getByText("restées sur l'autre téléphone")).toBeVisible();
   await enterPerson(page, 'Ngoy', 'Blandine');
   await expect(field(page, 'Adresse complète')).toHaveValue('');
   await signOut(page);

@@ -3,6 +3,7 @@ import { useStore } from 'zustand';
 import { useOnboardingState } from '../../../core/account/onboarding';
 import { usePage, useWhileOpen } from '../../../core/navigation/page_context';
 import { showStep } from '../../../core/navigation/page_stack';
+import { AnswersElsewhere } from '../../access/answers_elsewhere';
 import { SignOutButton } from '../../access/sign_out_button';
 import { WrongAccountKind } from '../../help/wrong_account_kind';
 import { applicationWizardFor } from '../wizards/application_wizard_for';
@@ -30,6 +31,7 @@ export function ApplicationSubmissionPage() {
     mode: 'complete',
     initial: stage.entered,
     around: {
+      above: Object.keys(stage.entered.form).length === 0 && <AnswersElsewhere />,
       below: (
         <>
           <WrongAccountKind accountKind={accountKind} />

@@ -31,7 +31,12 @@ async function loadCheckedNames(): Promise<JsonMap | null> {
   return lastName && firstName ? { lastName, middleName, firstName } : null;
 }
 
-export interface ProfileCompletion extends EnteredForm {
+interface StartedForm extends EnteredForm {
+  /** What was told at sign-up isn't on this phone. */
+  isElsewhere?: boolean;
+}
+
+export interface ProfileCompletion extends StartedForm {
   hasCheckedNames: boolean;
 }
 
@@ -41,12 +46,13 @@ export async function startProfileCompletion(): Promise<ProfileCompletion> {
 }
 
 /** With what the registration goes on: what was typed here last, what was told at sign-up, or what is known. */
-async function loadEntered(): Promise<EnteredForm> {
+async function loadEntered(): Promise<StartedForm> {
   const unfinished = await loadUnfinished();
   if (unfinished) return unfinished;
   const form = await RegistrationDraftStore.load(signedInEmail());
   if (form) return { form, step: form.dateOfBirth && form.contactName ? reviewStep : 0 };
-  return { form: await PatientProfileService.draftFromProfile().catch(() => ({})), step: 0 };
+  const known = await PatientProfileService.draftFromProfile().catch(() => ({}));
+  return { form: known, step: 0, isElsewhere: true };
 }
 
 /**

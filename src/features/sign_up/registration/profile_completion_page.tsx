@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import IcOutlineHistory from '~icons/ic/outline-history';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import { useOnboardingState } from '../../../core/account/onboarding';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { unfinishedProfile } from '../../../core/form/unfinished_form';
 import { useReadOnce } from '../../../core/form/use_read_once';
@@ -8,6 +9,7 @@ import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { Spinner } from '../../../core/ui/pages/spinner';
+import { AnswersElsewhere } from '../../access/answers_elsewhere';
 import { SignOutButton } from '../../access/sign_out_button';
 import { WrongAccountKind } from '../../help/wrong_account_kind';
 import { PatientRegistrationWizard } from './patient_registration_wizard';
@@ -18,6 +20,8 @@ import styles from './profile_completion_page.module.css';
 export function ProfileCompletionPage() {
   const started = useReadOnce(startProfileCompletion);
   const hasTried = useRef(false);
+  // A professional opens her own record here as well.
+  const isPatient = useOnboardingState()?.isPatient;
   if (!started) {
     return (
       <main className={styles.loading}>
@@ -30,7 +34,20 @@ export function ProfileCompletionPage() {
       mode="completeProfile"
       initial={started}
       hasCheckedNames={started.hasCheckedNames}
-      around={{ above: <OpenedByParents />, below: <OtherWays /> }}
+      around={{
+        above: (
+          <>
+            {isPatient && started.isElsewhere && <AnswersElsewhere />}
+            <OpenedByParents />
+          </>
+        ),
+        below: (
+          <>
+            {isPatient && <WrongAccountKind accountKind="PATIENT" />}
+            <SignOutButton />
+          </>
+        ),
+      }}
       onKeep={(entered) => unfinishedProfile.save(signedInUserId(), entered)}
       onSubmit={async (form) => {
         const isAnotherTry = hasTried.current;
@@ -40,13 +57,6 @@ export function ProfileCompletionPage() {
     />
   );
 }
-
-const OtherWays = () => (
-  <>
-    <WrongAccountKind accountKind="PATIENT" />
-    <SignOutButton />
-  </>
-);
 
 function OpenedByParents() {
   const pickLocalized = usePickLocalized();
