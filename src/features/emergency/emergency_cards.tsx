@@ -18,12 +18,12 @@ import { Card } from '../../core/ui/lists/card';
 import { HeldHeight } from '../../core/ui/lists/held_height';
 import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
 import styles from './emergency_cards.module.css';
-import { findRequesterConversation, openConversation } from './emergency_conversation';
+import { openConversation } from './emergency_conversation';
 import { emergencyStatusProvider } from './emergency_service';
 import { emergencyCategories, emergencyStatuses, explainEmergency } from './emergency_words';
 import { giveUpEmergency } from './give_up_emergency';
 import { handOverEmergency } from './hand_over_dialog';
-import { forgetTaken } from './taken_emergencies';
+import { forgetTaken, useRequesterConversation } from './taken_emergencies';
 import { useReadAgain, useResponderAction } from './use_responder_action';
 import { WorkspaceActions } from './workspace_actions';
 
@@ -151,8 +151,9 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
   const { status } = item.detail;
   const allergies = useQuery({ ...allergiesProvider(patientId ?? ''), enabled: patientId !== null });
   const isHeld = useBriefWait(patientId !== null && allergies.isPending);
+  const findConversation = useRequesterConversation(item, isOnlyOne);
   const talk = useMutation({
-    mutationFn: () => openConversation(findRequesterConversation(item, isOnlyOne)),
+    mutationFn: () => openConversation(findConversation()),
   });
   const report = (next: 'EN_ROUTE' | 'ON_SITE') =>
     starts(next, () => WorkspaceActions.updateEmergencyStatus(itemId, next));
@@ -202,7 +203,9 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
           <PrimaryButton
             label={pickLocalized('Remettre à une structure', 'Hand over to a facility')}
             disabled={running !== null}
-            onPress={() => handOverEmergency({ item, name: nameOf(pickLocalized, item), isOnlyOne })}
+            onPress={() =>
+              handOverEmergency({ eventId: itemId, name: nameOf(pickLocalized, item), findConversation })
+            }
           />
         )}
         <TonalButton
@@ -214,7 +217,7 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
           <OutlinedButton
             label={pickLocalized('Je ne peux plus venir', "I can't come any more")}
             disabled={running !== null}
-            onPress={() => void giveUpEmergency(pickLocalized, item, isOnlyOne).then(readAgain)}
+            onPress={() => void giveUpEmergency(pickLocalized, item, findConversation).then(readAgain)}
           />
         )}
         <OutlinedButton

@@ -25,13 +25,18 @@ const longAgo = row('before', '2027-01-02T08:00:00Z');
 const now = row('now', null, 'Béa');
 
 test.each([
-  ['somebody who was helped before has thanked since', [thanks, now], null, undefined],
-  ['the one before is silent since', [longAgo, now], null, 'now'],
-  ['her name is known', [thanks, now], 'Béa', 'now'],
-])('whoever has taken an emergency writes to nobody else: %s', async (_case, rows, patientLabel, found) => {
-  inbox.rows = rows;
-  expect(await findRequesterConversation({ patientLabel, createdAt: raisedAt }, true)).toBe(found);
-});
+  ['somebody who was helped before has thanked since', [thanks, now], null, [], undefined],
+  ['the one before is silent since', [longAgo, now], null, [], 'now'],
+  ['her name is known', [thanks, now], 'Béa', [], 'now'],
+  ['another one waits for help as well', [thanks, now], null, ['before'], 'now'],
+])(
+  'whoever has taken an emergency writes to nobody else: %s',
+  async (_case, rows, patientLabel, others, found) => {
+    inbox.rows = rows;
+    const emergency = { patientLabel, createdAt: raisedAt };
+    expect(await findRequesterConversation(emergency, true, others)).toBe(found);
+  },
+);
 
 test.each([
   ['whoever came before has written since', [thanks], [thanks, now], 'now'],

@@ -44,8 +44,10 @@ type Taken = Pick<WorklistItem, 'patientLabel' | 'createdAt'>;
 export async function findRequesterConversation(
   { patientLabel, createdAt }: Taken,
   isOnlyOne: boolean,
+  /** Those with others who wait for her too. */
+  elsewhere: readonly string[] = [],
 ): Promise<string | undefined> {
-  const open = await readEmergencyConversations();
+  const open = (await readEmergencyConversations()).filter(({ id }) => !elsewhere.includes(id));
   const named = open.find(({ otherName }) => otherName !== null && otherName === patientLabel);
   if (named || !isOnlyOne) return named?.id;
   const possible = open.filter(({ lastMessageAt }) => !lastMessageAt || new Date(lastMessageAt) >= createdAt);

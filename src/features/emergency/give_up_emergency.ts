@@ -2,7 +2,7 @@ import type { WorklistItem } from '../../core/account/professional_worklist';
 import { Refusal, refusalSentences } from '../../core/errors/refusal';
 import type { PickLocalized } from '../../core/text/language';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
-import { findRequesterConversation, writeToOther } from './emergency_conversation';
+import { writeToOther } from './emergency_conversation';
 import { explainEmergency } from './emergency_words';
 import { WorkspaceActions } from './workspace_actions';
 
@@ -20,7 +20,7 @@ const explainGivingUp = refusalSentences(
 export function giveUpEmergency(
   pickLocalized: PickLocalized,
   item: WorklistItem,
-  isOnlyOne: boolean,
+  findConversation: () => Promise<string | undefined>,
 ): Promise<boolean> {
   const messageId = crypto.randomUUID();
   const message = pickLocalized(
@@ -38,7 +38,7 @@ export function giveUpEmergency(
     danger: true,
     explain: explainGivingUp,
     async act() {
-      const conversation = await findRequesterConversation(item, isOnlyOne);
+      const conversation = await findConversation();
       if (!conversation) throw new Refusal('CONVERSATION_CLOSED');
       await writeToOther(conversation, message, messageId);
       await WorkspaceActions.updateEmergencyStatus(item.itemId, 'CLOSED', message);

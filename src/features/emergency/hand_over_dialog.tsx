@@ -1,6 +1,6 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { FacilityCapacityRow } from '../../../contract/emergency';
-import { professionalWorklistProvider, type WorklistItem } from '../../core/account/professional_worklist';
+import { professionalWorklistProvider } from '../../core/account/professional_worklist';
 import { callAppRpc } from '../../core/backend/backend';
 import { Refusal } from '../../core/errors/refusal';
 import { usePage } from '../../core/navigation/page_context';
@@ -13,7 +13,6 @@ import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { actAndWrite } from '../connect/messages/act_and_write';
-import { findRequesterConversation } from './emergency_conversation';
 import { explainEmergency } from './emergency_words';
 import { WorkspaceActions } from './workspace_actions';
 
@@ -24,27 +23,20 @@ const facilityCapacityProvider = queryOptions({
 });
 
 interface HandOverDialogProps {
-  item: WorklistItem;
+  eventId: string;
   /** Whom it is about: a responder may have taken several. */
   name: string;
-  isOnlyOne: boolean;
+  findConversation: () => Promise<string | undefined>;
 }
 
 export const handOverEmergency = (emergency: HandOverDialogProps): Promise<unknown> =>
   pushView(<HandOverDialog {...emergency} />, 'dialog');
 
-/** A hand-over waits for no conversation: without an answer it goes on, and nothing is written. */
-async function requesterConversation(item: WorklistItem, isOnlyOne: boolean): Promise<string> {
-  const found = await findRequesterConversation(item, isOnlyOne).catch(() => undefined);
-  if (!found) throw new Refusal('CONVERSATION_CLOSED');
-  return found;
-}
-
 /**
  * Where there are free beds; the chosen facility takes the person over. That is asked once more: nobody can take it
  * back, and the second of two quick taps on the button before lands on a facility.
  */
-function HandOverDialog({ item, name, isOnlyOne }: HandOverDialogProps) {
+function HandOverDialog({ eventId, name, findConversation }: HandOverDialogProps) {
   const pickLocalized = usePickLocalized();
   const page = usePage();
   const holders = useQueryClient();
@@ -71,8 +63,13 @@ function HandOverDialog({ item, name, isOnlyOne }: HandOverDialogProps) {
       async act() {
         // Whoever has called for help, perhaps for somebody else, is told by nobody but the responder where she is.
         isTold = await actAndWrite({
-          openConversation: () => requesterConversation(item, isOnlyOne),
-          act: () => WorkspaceActions.updateEmergencyStatus(item.itemId, 'HANDED_OVER', null, org_id),
+          async openConversation() {
+            const found = await findConversation().catch(() => undefined);
+            // The hand-over doesn't wait for it: then nothing is written.
+            if (!found) throw new Refusal('CONVERSATION_CLOSED');
+            return found;
+          },
+          act: () => WorkspaceActions.updateEmergencyStatus(eventId, 'HANDED_OVER', null, org_id),
           text: pickLocalized(
             `Prise en charge confiée à : ${org_name}.`,
             `Care handed over to: ${org_name}.`,

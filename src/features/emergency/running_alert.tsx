@@ -2,7 +2,7 @@ import { useMutation, useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundEmergency from '~icons/ic/round-emergency';
-import { cancellable } from '../../../contract/emergency';
+import { beingHelped, cancellable } from '../../../contract/emergency';
 import { mayOpen } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -66,6 +66,12 @@ export function RunningAlert({ result, sentAt, isForSelf, onStartAnew, ...known 
   useEffect(() => {
     if (isEndShown) noteEndRead();
   }, [isEndShown]);
+  const newAlert = {
+    danger: true,
+    icon: <IcRoundEmergency />,
+    label: pickLocalized('Nouvelle alerte', 'New alert'),
+    onPress: onStartAnew,
+  };
   return (
     <>
       <Card>
@@ -82,11 +88,11 @@ export function RunningAlert({ result, sentAt, isForSelf, onStartAnew, ...known 
         )}
         {isAwaited(status) && <WriteWhere {...known} />}
         {status === 'HANDED_OVER' && <p>{text(whichFacility)}</p>}
-        {(isAwaited(status) || status === 'HANDED_OVER') && (
+        {(beingHelped.includes(status) || status === 'HANDED_OVER') && (
           <MessageButton earlierConversations={known.earlierConversations} />
         )}
         {isAwaited(status) && Date.now() - sentAt > usualWait && <p>{text(lateAdvice)}</p>}
-        {status === 'CLOSED' && <p>{text(closedAdvice)}</p>}
+        {(status === 'CLOSED' || status === 'ON_SITE') && <p>{text(closedAdvice)}</p>}
       </Card>
       <EmergencyNumbers numbers={result.publicNumbers} />
       <InfoNote icon={<IcOutlineInfo />} tone="blue">
@@ -96,14 +102,9 @@ export function RunningAlert({ result, sentAt, isForSelf, onStartAnew, ...known 
         )}
       </InfoNote>
       {cancellable.includes(status) && <CancelButton eventId={result.eventId} onSettled={event.refetch} />}
-      {isEndShown && (
-        <PrimaryButton
-          danger
-          icon={<IcRoundEmergency />}
-          label={pickLocalized('Nouvelle alerte', 'New alert')}
-          onPress={onStartAnew}
-        />
-      )}
+      {isEndShown && <PrimaryButton {...newAlert} />}
+      {/* A responder who has pressed the wrong button would leave her with nobody. */}
+      {status === 'ON_SITE' && <OutlinedButton {...newAlert} />}
     </>
   );
 }

@@ -3,22 +3,28 @@ import { useEffect } from 'react';
 import type { WorklistItem } from '../../core/account/professional_worklist';
 import { userIdOrNull } from '../../core/backend/stored_session';
 import { readCachedSnapshot, writeCachedSnapshot } from '../../core/offline/kept_copy';
+import { findRequesterConversation } from './emergency_conversation';
 
 const copyName = 'taken';
+
+interface TakenEmergency extends WorklistItem {
+  /** With whoever has called for help, once it is clear which one it is. */
+  conversationId?: string;
+}
 
 /** What a responder has taken: the phone may close the page while she is on her way. */
 const takenProvider = queryOptions({
   queryKey: ['taken_emergencies'],
   async queryFn() {
     const copy = await readCachedSnapshot(copyName, userIdOrNull() ?? '').catch(() => null);
-    const items = (copy?.data ?? []) as WorklistItem[];
+    const items = (copy?.data ?? []) as TakenEmergency[];
     return items.map((item) => ({ ...item, createdAt: new Date(item.createdAt) }));
   },
   staleTime: Number.POSITIVE_INFINITY,
   gcTime: Number.POSITIVE_INFINITY,
 });
 
-function changeTaken(holders: QueryClient, change: (taken: WorklistItem[]) => WorklistItem[]): void {
+function changeTaken(holders: QueryClient, change: (taken: TakenEmergency[]) => TakenEmergency[]): void {
   const taken = holders.setQueryData(takenProvider.queryKey, (before) => before && change(before));
   const owner = userIdOrNull();
   if (taken && owner) void writeCachedSnapshot(copyName, owner, taken).catch(() => {});
@@ -27,6 +33,41 @@ function changeTaken(holders: QueryClient, change: (taken: WorklistItem[]) => Wo
 /** For what she knows the end of. */
 export const forgetTaken = (holders: QueryClient, itemId: string): void =>
   changeTaken(holders, (taken) => taken.filter((item) => item.itemId !== itemId));
+
+/**
+ * Finds the conversation with whoever has called for help. That is done as soon as an emergency is taken: nothing in a
+ * conversation names it, and where several people wait for her nobody could tell any more who means whom.
+ */
+export function useRequesterConversation(
+  item: WorklistItem,
+  isOnlyOne: boolean,
+): () => Promise<string | undefined> {
+  const holders = useQueryClient();
+  const { itemId } = item;
+  const { data: taken } = useQuery(takenProvider);
+  const find = async () => {
+    const all = holders.getQueryData(takenProvider.queryKey) ?? [];
+    const known = all.find((each) => each.itemId === itemId)?.conversationId;
+    if (known) return known;
+    const others = all.filter((each) => each.itemId !== itemId);
+    const elsewhere = others.flatMap(({ conversationId }) => conversationId ?? []);
+    const isClear = isOnlyOne || elsewhere.length === others.length;
+    const conversationId = await findRequesterConversation(item, isClear, elsewhere);
+    if (conversationId) {
+      changeTaken(holders, (before) =>
+        before.map((each) => (each.itemId === itemId ? { ...each, conversationId } : each)),
+      );
+    }
+    return conversationId;
+  };
+  useQuery({
+    queryKey: ['requester_conversation', itemId],
+    queryFn: async () => (await find()) ?? null,
+    enabled: taken?.some((each) => each.itemId === itemId) ?? false,
+    staleTime: Number.POSITIVE_INFINITY,
+  });
+  return find;
+}
 
 /** Remembers what she has taken, and answers what of it isn't in her list any more. */
 export function useGoneEmergencies(list: WorklistItem[] | undefined): WorklistItem[] {
