@@ -116,12 +116,14 @@ function raise(snack: HTMLElement | null) {
     }
     const shown = [...bars].map((bar) => bar.getBoundingClientRect()).filter(({ height }) => height > 0);
     const taken = Math.max(0, ...shown.map(({ top }) => innerHeight - top));
-    snack.style.setProperty('--taken', `${taken}px`);
+    // Buttons in the middle of a page may have been scrolled up to its head.
+    const most = innerHeight - snack.offsetHeight - 32;
+    snack.style.setProperty('--taken', `${Math.min(taken, most)}px`);
   };
   const sizes = new ResizeObserver(place);
   const pages = new MutationObserver(place);
-  place();
   snack.showPopover();
+  place();
   pages.observe(document.body, { childList: true, subtree: true });
   return () => {
     sizes.disconnect();

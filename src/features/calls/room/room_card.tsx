@@ -94,7 +94,7 @@ export function RoomCard({ room, title, avatar, onLeave, onRetry }: RoomLayoutPr
       {room.callStartedAt && (
         <p className={styles.duration}>{callDuration(Date.now() - room.callStartedAt)}</p>
       )}
-      <div className={styles.controls}>
+      <div className={styles.controls} data-bottom-bar>
         {speaker && (
           <TonalButton
             {...speaker}
