@@ -91,6 +91,8 @@ test('a new patient chooses her general doctor, who accepts', async ({ page, bro
   await field(doctor, 'Message au patient (facultatif)').fill('Venez lundi.');
   await doctor.getByRole('dialog').getByRole('button', { name: 'Accepter' }).click();
   await expect(doctor.getByText('Votre réponse : Venez lundi.')).toBeVisible();
+  await press(doctor, /^Mes patients/);
+  await expect(doctor.getByRole('button', { name: /Mbuyi Ruth/i })).toBeVisible();
 
   // She is told to book, and comes here.
   await open(page, '/choose-doctor');

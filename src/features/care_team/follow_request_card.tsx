@@ -1,5 +1,5 @@
 import type { IncomingFollowRequestRow } from '../../../contract/care_team';
-import { pushView } from '../../core/navigation/page_stack';
+import { push, pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
 import { vocabulary } from '../../core/text/vocabulary';
@@ -7,6 +7,7 @@ import { labelled } from '../../core/text/wording';
 import buttons from '../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { StatusChip } from '../../core/ui/facts/status_chip';
 import { ItemCard } from '../../core/ui/lists/item_card';
@@ -73,6 +74,12 @@ export function FollowRequestCard({ request }: { request: IncomingFollowRequestR
             onPress={() => respondFollowRequest(true)}
           />
         </div>
+      )}
+      {status === 'ACCEPTED' && (
+        <TextButton
+          label={pickLocalized('Mes patients', 'My patients')}
+          onPress={() => push('/pro/patients')}
+        />
       )}
     </ItemCard>
   );
