@@ -65,12 +65,25 @@ test('a record is there only while its owner agrees, and every look at it stands
   const answer = (device: Device, p_accept: boolean) =>
     device.call('answer_conference_consent', { p_id: request?.id ?? '', p_accept });
   await expect(answer(organiser, true)).rejects.toThrow('FORBIDDEN');
+  const sheet = {
+    cancer_site: 'Sein gauche',
+    histology: '',
+    stage_system: 'TNM',
+    stage: 'T2N0M0',
+    notes: '',
+  };
+  await organiser.call('onco_diagnosis_save', {
+    p_patient: grace,
+    p_id: null,
+    p: { ...sheet, diagnosis_id: null, diagnosed_on: '2026-12-30' },
+  });
   await answer(patient, true);
   const [shown] = (await read(colleague, conference)) ?? [];
   expect(shown?.record).toMatchObject({
     name: expect.stringContaining('Grâce'),
     sex: 'F',
     blood_group: 'O+',
+    diagnoses: expect.arrayContaining([{ label: 'Sein gauche, TNM T2N0M0', on: '30/12/2026' }]),
   });
   await expect(read(stranger, conference)).rejects.toThrow('FORBIDDEN');
 
