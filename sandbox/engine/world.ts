@@ -31,7 +31,7 @@ interface NewsWith<Key extends NotificationTitleKey> {
   payload?: Record<string, string>;
 }
 
-type PatientNews = NewsWith<PatientTitleKey>;
+export type PatientNews = NewsWith<PatientTitleKey>;
 type CareTeamNews = NewsWith<CareTeamTitleKey>;
 
 /** Everything beyond the tables that an answer may need. */

@@ -1,4 +1,4 @@
-import type { World } from '../engine/world';
+import type { PatientNews, World } from '../engine/world';
 import type { Tables } from '../tables';
 import type { LabLimits, LabOrder, LabResult, ResultCorrection } from './tables';
 
@@ -47,19 +47,18 @@ export const replacedBy = (tables: Tables, { itemId, version }: Readonly<LabResu
 export const writtenValue = ({ valueNumeric, valueText, unit }: Readonly<LabResult>): string =>
   [String(valueNumeric ?? valueText ?? '').replace('.', ','), unit].filter(Boolean).join(' ');
 
-/** Lets the patient see a result, and tells her; a critical one is told to whoever ordered the test as well. */
+/** Lets the patient see a result, and tells her and whoever ordered the test. */
 export function validateResult(world: World, resultId: string): void {
   const { tables, clock } = world;
   const result = tables.labResults.mustGet(resultId);
   const replaced = replacedBy(tables, result);
   tables.labResults.update(resultId, { status: 'VALIDATED', validatedAt: clock.now() });
   const { patientId, prescriberUserId } = orderOf(tables, result.itemId);
-  world.notifySideOf(
-    patientId,
+  const news =
     replaced.length > 0
-      ? { category: 'LAB_RESULT_CORRECTED', titleKey: 'notifLabResultCorrected' }
-      : { category: 'LAB_RESULT_AVAILABLE', titleKey: 'notifLabResultAvailable' },
-  );
+      ? ({ category: 'LAB_RESULT_CORRECTED', titleKey: 'notifLabResultCorrected' } as const)
+      : ({ category: 'LAB_RESULT_AVAILABLE', titleKey: 'notifLabResultAvailable' } as const);
+  world.notifySideOf(patientId, news);
   if (result.isCritical) {
     world.notifyOf(patientId, prescriberUserId, {
       category: 'LAB_CRITICAL_UNACKNOWLEDGED',
@@ -67,12 +66,28 @@ export function validateResult(world: World, resultId: string): void {
       priority: 'critical',
     });
   }
-  if (!replaced.some(({ isCritical }) => isCritical)) return;
+  if (!replaced.some(({ isCritical }) => isCritical)) {
+    if (!result.isCritical) tellPrescriber(world, patientId, prescriberUserId, news);
+    return;
+  }
   // They may be treating her for a value that was never hers.
   const seenBy = replaced.flatMap(({ id }) => tables.resultAcknowledgements.get(id)?.userId ?? []);
   const acting = new Set([prescriberUserId, ...seenBy]);
   if (result.isCritical) acting.delete(prescriberUserId);
   for (const userId of acting) tellOfCorrection(world, resultId, userId);
+}
+
+/** Once for all tests of a patient that she hasn't looked at yet, and as long as she may read them. */
+function tellPrescriber(world: World, patientId: string, userId: string, news: PatientNews): void {
+  const isToldAlready = world.tables.notifications.find(
+    (line) =>
+      line.userId === userId &&
+      line.category === news.category &&
+      line.payload.patient_id === patientId &&
+      line.readAt === null,
+  );
+  if (isToldAlready || !world.careTeamOf(patientId, 'LAB_RESULTS').includes(userId)) return;
+  world.notifyOf(patientId, userId, news);
 }
 
 /** The new value stands in her list until she has seen it, also when nothing is wrong with it. */

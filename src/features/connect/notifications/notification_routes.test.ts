@@ -71,6 +71,12 @@ test.each<[category: string, titleKey: string, Whom, string | null]>([
   ['FOLLOW_REQUEST_ANSWERED', 'notifFollowAccepted', child, '/family/c1'],
   ['PRIVACY', 'notifPrivacyRequestDecided', child, '/records/privacy?patient=c1'],
   ['PRIVACY', 'notifBreakGlassAccess', child, '/records/consultations/history?patient=c1&acting'],
+  [
+    'LAB_RESULT_AVAILABLE',
+    'notifLabResultAvailable',
+    { is: 'patient', id: 'p1', name: null },
+    '/pro/patients/p1',
+  ],
   ['AI_OUTPUT', 'notifAiOutputReady', { is: 'patient', id: 'p1', name: null }, '/pro/patients/p1'],
   ['MEDICAL', 'notifReportSigned', child, '/records/consultations?patient=c1&acting'],
   ['HOSPITAL_DISCHARGE', 'notifHospitalDischarge', child, '/records/timeline?patient=c1&acting'],
