@@ -1,5 +1,6 @@
 import { QueryClient } from '@tanstack/react-query';
 import { expect, test, vi } from 'vitest';
+import { AppError } from '../errors/app_error';
 import { keptCopy, readCachedSnapshot } from './kept_copy';
 
 const files = vi.hoisted(() => new Map<string, Uint8Array>());
@@ -23,4 +24,27 @@ test('what was changed on the page before the backend answered it is on the phon
   files.clear();
   await client.fetchQuery(doses);
   expect(files.size).toBe(0);
+});
+
+test('what she may no longer read is gone from her phone, and what she read of somebody else stays', async () => {
+  let refused = false;
+  const readFor = (patient: string) =>
+    new QueryClient().fetchQuery({
+      queryKey: ['ward', patient],
+      queryFn: keptCopy(
+        'ward',
+        async () => {
+          if (refused) throw new AppError('forbidden', null);
+          return { patient };
+        },
+        (kept) => kept.patient === patient,
+      ),
+      retry: false,
+    });
+  await readFor('Irène');
+  refused = true;
+  await expect(readFor('Roger')).rejects.toThrow();
+  expect((await readCachedSnapshot('ward', 'anna'))?.data).toEqual({ patient: 'Irène' });
+  await expect(readFor('Irène')).rejects.toThrow();
+  expect(await readCachedSnapshot('ward', 'anna')).toBeNull();
 });

@@ -106,12 +106,20 @@ export function keptCopy<Data>(
   isWanted: (data: Data) => boolean = () => true,
   toKeep = (data: Data): Data => data,
 ): (query: Query) => Promise<KeptCopy<Data>> {
+  /** What she may no longer read doesn't wait on her phone for the next time without a network. */
+  const forgetRefused = async (owner = ''): Promise<void> => {
+    const copy = await recall<Data>(kind, owner);
+    if (copy && isWanted(copy.data)) await deleteEncryptedFile(snapshotBlobName(kind, owner)).catch(() => {});
+  };
   const loadAndKeep = async (
     owner: string | undefined,
     client: QueryClient,
     isShown = false,
   ): Promise<KeptCopy<Data>> => {
-    const data = await load();
+    const data = await load().catch(async (failure) => {
+      if (toAppError(failure).kind === 'forbidden') await forgetRefused(owner);
+      throw failure;
+    });
     const name = `${kind} ${owner}`;
     const stored = storedBy.get(client) ?? new Map<string, unknown>();
     storedBy.set(client, stored);
@@ -143,6 +151,9 @@ export function keptCopy<Data>(
         awaited.set(asked, answer);
         const showAnswer = () => client.invalidateQueries({ queryKey });
         void answer
+          .catch((late) => {
+            if (isNetworkFailure(late)) throw late;
+          })
           .then(showAnswer)
           .catch(() => {})
           .finally(() => awaited.delete(asked));

@@ -1,11 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineHotel from '~icons/ic/outline-hotel';
 import { workspaceAccessProvider } from '../../../core/account/workspace_access';
+import { toAppError } from '../../../core/errors/app_error';
 import { usePickLocalized } from '../../../core/text/language';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useBriefWait } from '../../../core/ui/pages/use_brief_wait';
@@ -22,13 +24,30 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
   const board = useQuery(departmentBoardProvider(departmentId));
   const alerts = useQuery(alertCenterProvider);
   const areAlertsComing = useBriefWait(alerts.isPending);
-  const department = useQuery(workspaceAccessProvider).data?.departments.find(
-    (each) => each.departmentId === departmentId,
-  );
+  const { data: access } = useQuery(workspaceAccessProvider);
+  const department = access?.departments.find((each) => each.departmentId === departmentId);
   const unsavedOf = useUnsavedBedsides();
+  const title = pickLocalized('Tableau du service', 'Ward board');
+  if (access && !department && board.error !== null && toAppError(board.error).kind === 'forbidden') {
+    return (
+      <SimplePage title={title} onRefresh={board.refetch}>
+        <EmptyNote
+          hint={pickLocalized(
+            "Si c'est une erreur, parlez-en à l'établissement.",
+            'If this is a mistake, tell the facility.',
+          )}
+        >
+          {pickLocalized(
+            'Vous ne travaillez plus dans ce service.',
+            'You no longer work in this department.',
+          )}
+        </EmptyNote>
+      </SimplePage>
+    );
+  }
   return (
     <SimplePage
-      title={pickLocalized('Tableau du service', 'Ward board')}
+      title={title}
       subtitle={department?.name}
       onRefresh={() => Promise.all([board.refetch(), alerts.refetch()])}
       wide
