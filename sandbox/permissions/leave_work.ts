@@ -1,7 +1,8 @@
-import { departmentsOf, isAtWork, staffOf } from '../engine/at_work';
+import { departmentsOf, isAtWork } from '../engine/at_work';
 import type { World } from '../engine/world';
 import type { Row } from '../tables';
 import { endCareOfStay } from './care_of_stays';
+import { handOverTasks } from './hand_over_tasks';
 
 /**
  * After somebody's work at an organisation has ended or gone on in another department: the records are closed that a stay
@@ -36,30 +37,12 @@ export function leaveWork(world: World, left: Row<'affiliations'>): void {
   const open = tables.careTasks.where(
     (task) => task.assignedUserId === userId && (task.status === 'PLANNED' || task.status === 'IN_PROGRESS'),
   );
-  const asked = new Set<string>();
-  for (const { id, patientId, assignedDepartmentId, createdByUserId } of open) {
+  const tasks = open.flatMap(({ id, patientId, assignedDepartmentId, createdByUserId }) => {
     const departmentId =
       assignedDepartmentId ??
       stays.find((stay) => stay.patientId === patientId)?.departmentId ??
       (isColleague(createdByUserId) ? left.departmentId : null);
-    if (departmentId === null || !hasLeft(departmentId)) continue;
-    asked.add(departmentId);
-    tables.careTasks.update(id, {
-      assignedUserId: null,
-      assignedDepartmentId: departmentId,
-      status: 'PLANNED',
-    });
-    const at = world.clock.now();
-    tables.careTaskEvents.insert({
-      taskId: id,
-      action: 'REASSIGNED',
-      userId: null,
-      toStatus: null,
-      note: null,
-      at,
-    });
-  }
-  for (const colleagueId of new Set([...asked].flatMap((departmentId) => staffOf(world, departmentId)))) {
-    world.notify(colleagueId, { category: 'CARE_TASK', titleKey: 'notifTaskAssigned' });
-  }
+    return departmentId !== null && hasLeft(departmentId) ? { id, departmentId } : [];
+  });
+  handOverTasks(world, tasks);
 }

@@ -1,5 +1,7 @@
+import { staffOf } from '../engine/at_work';
 import type { World } from '../engine/world';
 import { endCareOfStay, leavingWith } from '../permissions/care_of_stays';
+import { handOverTasks } from '../permissions/hand_over_tasks';
 import { endWardTreatments } from '../pharmacy/sales';
 import { writeEvent } from '../record/clinical_events';
 import type { Admission } from './tables';
@@ -75,15 +77,24 @@ export function endStay(world: World, id: string, { status, note, event, userId 
   for (const patientId of leavingWith(tables, stay.patientId)) endWardTreatments(world, patientId);
 }
 
-/** The stay goes on in another department of the facility, which gives the patient a bed of its own. */
+/** The stay goes on in another department of the facility, which gives the patient a bed of its own and does what is planned. */
 export function moveStay(world: World, id: string, departmentId: string): void {
   const { tables } = world;
   const from = tables.admissions.mustGet(id).departmentId;
   if (from === departmentId) return;
   leaveBed(world, id);
-  tables.admissions.update(id, { departmentId });
+  const { patientId } = tables.admissions.update(id, { departmentId });
   moveFreeBeds(tables, from, 1);
   moveFreeBeds(tables, departmentId, -1);
+  // Where nobody works, nobody would read them.
+  if (staffOf(world, departmentId).length === 0) return;
+  const tasks = tables.careTasks.where(
+    (task) => task.patientId === patientId && task.assignedDepartmentId === from && task.status === 'PLANNED',
+  );
+  handOverTasks(
+    world,
+    tasks.map((task) => ({ id: task.id, departmentId })),
+  );
 }
 
 export function leaveBed({ tables, clock }: World, stayId: string): void {
