@@ -13,9 +13,11 @@ const categoryNames: Record<EmergencyCategory, string> = {
   OTHER: 'autre',
 };
 
-/** Where nobody works there (any more), whoever takes her in has her in a department of her own. */
+/** Where it is closed or nobody works there (any more), whoever takes her in has her in a department of her own. */
 export const staffedDepartment = (world: World, departmentId: string | null): string | null =>
-  staffOf(world, departmentId).length > 0 ? departmentId : null;
+  world.tables.departments.get(departmentId)?.status === 'ACTIVE' && staffOf(world, departmentId).length > 0
+    ? departmentId
+    : null;
 
 /** Who takes somebody in: those of the department, or of every one where none is named or nobody works in it. */
 export function receptionOf(world: World, organisationId: string, departmentId: string | null): string[] {

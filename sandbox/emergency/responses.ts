@@ -82,7 +82,7 @@ export const responseProcedures: Implementation<
     return tables.bedDeclarations.all().flatMap(({ id, freeBeds, declaredAt }) => {
       const department = tables.departments.get(id);
       const organisation = tables.organisations.get(department?.organisationId);
-      if (!department || organisation?.status !== 'VERIFIED') return [];
+      if (department?.status !== 'ACTIVE' || organisation?.status !== 'VERIFIED') return [];
       return {
         org_id: organisation.id,
         org_name: organisation.legalName,

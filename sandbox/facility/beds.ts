@@ -11,8 +11,14 @@ import type { Bed } from './tables';
 const stayIn = ({ admissions }: Tables, bedId: string) =>
   admissions.find((stay) => stay.bedId === bedId && stay.dischargedAt === null);
 
-function rowOf(tables: Tables, { id, label, state, since }: Bed): BedRow {
+const isInUse = ({ departments, rooms }: Tables, { roomId }: Pick<Bed, 'roomId'>): boolean =>
+  departments.get(rooms.get(roomId)?.departmentId)?.status === 'ACTIVE';
+
+/** Whoever still lies in a service that is closed does so; its other beds are for nobody. */
+function rowOf(tables: Tables, bed: Bed): BedRow {
+  const { id, label, since } = bed;
   const stay = stayIn(tables, id);
+  const state = isInUse(tables, bed) ? bed.state : 'UNAVAILABLE';
   return { id, label, state: stay ? 'OCCUPIED' : state, since, admission_id: stay?.id ?? null };
 }
 
@@ -115,6 +121,7 @@ export const bedProcedures: Implementation<BedProcedures> = {
   set_bed_status({ p_bed, p_status: state, p_note }, caller, tables, { clock }) {
     const { bed } = mustRunBed(caller, tables, p_bed);
     if (stayIn(tables, p_bed)) throw new Refusal('ALREADY_DECIDED', 409);
+    if (state !== 'UNAVAILABLE' && !isInUse(tables, bed)) throw new Refusal('NOT_ALLOWED', 409);
     const note = state === 'UNAVAILABLE' ? (p_note ?? '').trim() : null;
     if (note !== null && note.length < shortestText) throw new Refusal('REASON_REQUIRED');
     endReservation(tables, p_bed);

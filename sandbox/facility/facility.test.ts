@@ -101,6 +101,55 @@ test('a bed has one patient, and a move, a discharge and a transfer free it in e
   );
 });
 
+test('what is planned for a patient goes with her into another service, whose staff hear of it', async () => {
+  const consulting = await signedInDevice(sandbox, 'doctor');
+  const tasks = async (device: Device) =>
+    ((await device.call('my_task_board', { p_scope: 'MINE' })) ?? []).map(({ title }) => title);
+  const planned = 'Contrôler la glycémie avant le repas';
+  const nurse = await signedInDevice(sandbox, 'nurse');
+  expect(await tasks(nurse)).toContain(planned);
+  await manager.call('move_admission', {
+    p_admission: seedId('admission Godelieve'),
+    p_to_department: seedId(`department ${seedHospitalId} OUTPATIENT`),
+    p_note: null,
+  });
+  expect(await tasks(nurse)).not.toContain(planned);
+  expect(await tasks(consulting)).toContain(planned);
+  const { data: news } = await consulting.rest.from('notifications').select('title_key').throwOnError();
+  expect(news).toContainEqual({ title_key: 'notifTaskAssigned' });
+});
+
+test('nobody is offered a bed in a service that is closed', async () => {
+  const services = (await manager.call('facility_services', { p_org })) ?? [];
+  const emergency = services.find(({ id }) => id === emergencyId);
+  const set = (service_status: string) =>
+    manager.call('save_facility_service', {
+      p_org,
+      p_id: emergencyId,
+      p: {
+        kind: 'EMERGENCY',
+        name: emergency?.name ?? '',
+        service_status,
+        status_note: 'Travaux',
+        head_user_id: '',
+        opening_hours: '',
+        internal_contact: '',
+        declared_beds: '12',
+        declared_rooms: '',
+      },
+    });
+  const before = await figures();
+  const p_bed = seedBedId('Observation', 'A');
+  await set('TEMPORARILY_CLOSED');
+  expect(await bed(p_bed)).toMatchObject({ state: 'UNAVAILABLE' });
+  expect(await figures()).toMatchObject({ available: Number(before.available) - 4 });
+  expect(await freeBedsIn('Urgences')).toBeUndefined();
+  const opened = manager.call('set_bed_status', { p_bed, p_status: 'AVAILABLE', p_note: null });
+  await expect(opened).rejects.toThrow('NOT_ALLOWED');
+  await set('ACTIVE');
+  expect(await bed(p_bed)).toMatchObject({ state: 'AVAILABLE' });
+});
+
 test('whoever is taken over elsewhere has left the hospital', async () => {
   await decide(sandbox, 'refer_inpatient', 'Noëlla');
   const midwife = await signedInDevice(sandbox, 'midwife');
