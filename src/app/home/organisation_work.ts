@@ -1,4 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query';
+import type { ManagedFacilityRow } from '../../../contract/facility/facilities';
 import type { Wording } from '../../core/text/wording';
 import {
   facilityDashboardProvider,
@@ -26,6 +27,20 @@ const ofFacility: Sources = (holders, organisationId) => [
     },
   },
 ];
+
+/** What waits in a facility for somebody who runs it beside her own work: one line, among those of her patients. */
+export const managedFacilityWork = (
+  holders: QueryClient,
+  { id, name }: Pick<ManagedFacilityRow, 'id' | 'name'>,
+): WorkSource[] =>
+  ofFacility(holders, id).map(({ read, told }) => ({
+    told,
+    async read() {
+      const count = (await read()).reduce((sum, line) => sum + line.count, 0);
+      const opens = `/facility?org=${encodeURIComponent(id)}` as const;
+      return [{ label: [`À faire : ${name}`, `To do: ${name}`], count, opens }];
+    },
+  }));
 
 const ofPharmacy: Sources = (holders, organisationId) => [
   {

@@ -1,7 +1,9 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { isCareProfession } from '../../../contract/account';
 import type { NotificationTitleKey } from '../../../contract/connect/notification_title_key';
+import { managedFacilitiesProvider } from '../../core/account/managed_facilities';
 import type { OnboardingState } from '../../core/account/onboarding';
+import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import type { WaitingLine, WaitingWork } from './waiting_lines';
 
 /** One thing that is asked for, with the notifications that say nothing else. */
@@ -10,12 +12,24 @@ export interface WorkSource {
   told: readonly NotificationTitleKey[];
 }
 
+/** Some professionals run a facility as well, and many facilities have nobody else who looks after them. */
+async function managedWork(holders: QueryClient): Promise<WorkSource[]> {
+  const { organisations } = await holders.ensureQueryData(workspaceAccessProvider);
+  const managed = organisations.length > 0 ? await holders.ensureQueryData(managedFacilitiesProvider) : [];
+  if (managed.length === 0) return [];
+  const { managedFacilityWork } = await import('./organisation_work');
+  return managed.flatMap((facility) => managedFacilityWork(holders, facility));
+}
+
 async function sourcesOf(
   holders: QueryClient,
   { accountKind, orgId }: Pick<OnboardingState, 'accountKind' | 'orgId'>,
 ): Promise<WorkSource[]> {
-  if (isCareProfession(accountKind))
-    return (await import('./clinical_work')).clinicalWork(holders, accountKind);
+  if (isCareProfession(accountKind)) {
+    const { clinicalWork } = await import('./clinical_work');
+    const read = [clinicalWork(holders, accountKind), managedWork(holders).catch(() => [])];
+    return (await Promise.all(read)).flat();
+  }
   if (!orgId) return [];
   return accountKind === 'INSURANCE'
     ? (await import('./insurer_work')).insurerWork(holders, orgId)
