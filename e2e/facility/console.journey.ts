@@ -41,6 +41,7 @@ test('a patient comes by a transfer, gets a bed, moves, goes home, and every fig
   await expect(onWard).toBeHidden();
 
   await enter(manager, 'pascaline');
+  await expect(manager.getByRole('button', { name: 'À faire : Hôpital Elikya' })).toBeVisible();
   await open(manager, '/pro');
   await press(manager, /^Gestion de l'établissement/);
   await expect(figure(manager, 'Hospitalisations en cours')).toHaveText(/^12/);
@@ -164,6 +165,10 @@ test('what a manager declares and plans exists once, and two managers never undo
   const service = page.getByRole('button', { name: /^Dialyse/ });
   await expect(service).toHaveCount(1);
   await expect(service).toContainText('lits déclarés 4 / enregistrés 0 / occupés 0');
+  await press(page, /^Médecine interne/);
+  await page.getByLabel('Statut').selectOption('Fermé temporairement');
+  await expect(page.getByText('12 patients dans ce service. 1 admission prévue.')).toBeVisible();
+  await press(page, 'Annuler');
 
   await tab(page, 'Séjours');
   await page.getByRole('radio', { name: 'Planifiées' }).check({ force: true });

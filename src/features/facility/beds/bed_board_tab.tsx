@@ -17,6 +17,7 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import hidden from '../../../core/ui/visually_hidden.module.css';
 import type { FacilityTabProps } from '../console/console_tab';
 import { editFacilityService } from '../services/facility_service_dialog';
+import { useClosedService } from '../services/use_closed_service';
 import { addBeds, addFacilityRoom } from './add_room_dialog';
 import { openBedActions } from './bed_action_sheet';
 import { type BedFilter, bedBoardProvider, bedStates, bedsOf, roomName, stateOf } from './bed_board';
@@ -142,8 +143,9 @@ function Board({ facilityId, services, filter }: BoardProps) {
 function ServiceBeds({ facilityId, service }: FacilityTabProps & { service: BedBoardServiceRow }) {
   const { department, declared_beds, rooms } = service;
   const pickLocalized = usePickLocalized();
+  const closed = useClosedService(facilityId)(department);
   return (
-    <ItemCard title={department}>
+    <ItemCard title={department} subtitle={closed} tone={closed ? 'orange' : undefined}>
       {rooms?.map((room) => {
         const name = roomName(room);
         return (

@@ -22,6 +22,7 @@ import {
   serviceStatuses,
   wholeText,
 } from './facility_services';
+import { WhoIsThere } from './who_is_there';
 
 /** Declares a service, or changes one. */
 export const editFacilityService = (facilityId: string, service: FacilityServiceRow | null): void =>
@@ -69,6 +70,7 @@ const questions = [
     missing: ['Indiquez le motif.', 'Enter the reason.'],
     when: (values) => !isActive(values),
   },
+  { kind: 'own', name: 'id', view: <WhoIsThere />, when: (values) => !isActive(values) },
   // The reason is kept and sent, also while nobody is asked for it.
   {
     kind: 'own',
@@ -145,6 +147,7 @@ function FacilityServiceDialog({ facilityId, service }: FacilityServiceDialogPro
         service
           ? {
               exists: true,
+              id: service.id,
               name: service.name,
               service_status: service.service_status,
               status_note: service.status_note ?? '',

@@ -4,6 +4,7 @@ import type { PlannedAdmissionRow } from '../../../../contract/facility/stays';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { labelled } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -11,7 +12,8 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import type { FacilityTabProps } from '../console/console_tab';
 import { facilityServicesProvider } from '../services/facility_services';
-import { plannedAdmissionStatuses, plannedAdmissionsProvider } from './facility_stays';
+import { useClosedService } from '../services/use_closed_service';
+import { plannedAdmissionStatuses, plannedAdmissionsProvider, reservationsProvider } from './facility_stays';
 import { openPlannedAdmissionForm } from './planned_admission_dialog';
 import { openPlannedAdmissionOutcome } from './planned_admission_outcome';
 
@@ -20,6 +22,10 @@ export function PlannedAdmissions({ facilityId }: FacilityTabProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const planned = useQuery(plannedAdmissionsProvider(facilityId));
+  // Those whose day has passed, and of whom nobody has said what became of them.
+  const forgotten = (useQuery(reservationsProvider(facilityId)).data ?? []).filter(
+    ({ id, status }) => status === 'PLANNED' && !planned.data?.some((row) => row.id === id),
+  );
   const plan = useMutation({
     mutationFn: () => holders.fetchQuery(facilityServicesProvider(facilityId)),
     onSuccess(services) {
@@ -33,12 +39,12 @@ export function PlannedAdmissions({ facilityId }: FacilityTabProps) {
     <>
       <AsyncContent
         of={planned}
-        isEmpty={(rows) => rows.length === 0}
+        isEmpty={(rows) => forgotten.length + rows.length === 0}
         empty={pickLocalized('Rien à afficher.', 'Nothing to show.')}
       >
         {(rows) => (
           <CardColumns inRows>
-            {rows.map((row) => (
+            {[...forgotten, ...rows].map((row) => (
               <PlannedAdmissionCard key={row.id} facilityId={facilityId} planned={row} />
             ))}
           </CardColumns>
@@ -60,12 +66,14 @@ function PlannedAdmissionCard({ facilityId, planned }: FacilityTabProps & { plan
   const { patient_label, department, planned_for, status, bed, status_reason } = planned;
   const pickLocalized = usePickLocalized();
   const format = useFormat();
+  const closed = useClosedService(facilityId)(department);
   return (
     <ListRow
       leading={<IcOutlineEvent />}
+      tone={status === 'PLANNED' && closed ? 'orange' : undefined}
       title={patient_label}
       subtitle={[
-        department,
+        status === 'PLANNED' ? labelled(pickLocalized, department, closed) : department,
         format.dateTime(planned_for),
         plannedAdmissionStatuses.label(pickLocalized, status),
         bed && `${pickLocalized('lit', 'bed')} ${bed}`,
