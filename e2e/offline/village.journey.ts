@@ -107,7 +107,7 @@ test('five days in a village: a mother reads what she had read, and what she wri
   await sees(phone, /Amlodipine/);
   await sees(phone, 'Prévue');
   await press(phone, /^Pris, Amlodipine/);
-  await sees(phone, /pas encore envoyé$/);
+  await sees(phone, /pas encore envoyée$/);
   await open(phone, '/measurements');
   await sees(phone, '128/82 mmHg');
   await open(phone, '/family');
@@ -147,7 +147,7 @@ test('five days in a village: a mother reads what she had read, and what she wri
   await expect(phone.getByText(/^Jour 1/)).toHaveCount(1);
   await open(phone, '/medications');
   await sees(phone, /Prise( en retard)?$/);
-  await expect(phone.getByText(/pas encore envoyé$/)).toBeHidden();
+  await expect(phone.getByText(/pas encore envoyée$/)).toBeHidden();
 });
 
 test('a nurse finds her patients in a village, and what she writes at the bed waits there', async ({

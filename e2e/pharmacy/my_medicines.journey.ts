@@ -28,7 +28,7 @@ test('a patient records each dose once, and her team sees it and her side effect
   await button(due, 'Pris').last().click();
   await expect(taken).toHaveCount(4);
   await says('Noté comme pris : Amlodipine 5 mg. Sera envoyé dès que le réseau revient.');
-  await says('1 comprimé · Prise · pas encore envoyé');
+  await says('1 comprimé · Prise · pas encore envoyée');
   await page.evaluate(() => dispatchEvent(new Event('online')));
   // A second tap meets no other medicine.
   await page.mouse.click((place?.x ?? 0) + 20, (place?.y ?? 0) + 20);

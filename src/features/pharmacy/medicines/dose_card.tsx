@@ -43,7 +43,7 @@ export function DoseCard({ dose, isDue, plan, keepsPlace, onAnswer }: DoseCardPr
   // After midnight the one of last evening still stands there.
   const day = format.nearDay(dose.scheduled_at);
   const otherDay = day === format.nearDay(localNow()) ? null : day;
-  const unsent = dose.isUnsent && pickLocalized('pas encore envoyé', 'not sent yet');
+  const unsent = dose.isUnsent && pickLocalized('pas encore envoyée', 'not sent yet');
   const medicine = [plan?.medication_name, plan?.strength && keepUnits(plan.strength)]
     .filter(Boolean)
     .join(' ');
