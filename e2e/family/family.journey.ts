@@ -93,7 +93,8 @@ test('a mother registers a child, reads the record that an agent opens, and is b
   expect((await download).suggestedFilename()).toMatch(/\.pdf$/);
   await page.goBack();
   await open(page, '/family');
-  await expect(row).toContainText('lien vérifié');
+  // Above stands what is due for her.
+  await expect(row.last()).toContainText('lien vérifié');
 
   await open(page, '/records/timeline');
   await expect(page.getByText('Saisi par un soignant').first()).toBeVisible();

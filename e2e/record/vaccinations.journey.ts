@@ -12,7 +12,8 @@ test("a mother copies her child's vaccination card, a doctor confirms it, and sh
   const child = seedId('patient Daniella');
   await enter(page, 'patient');
   await open(page, `/family/${child}`);
-  await page.getByRole('button', { name: 'Calendrier vaccinal' }).click();
+  // What she was told is late stands there by name.
+  await press(page, /^Vaccins à faire.*\(en retard\)/);
 
   /** The whole row of a dose, around its title. */
   const dose = (name: string, on = page) =>

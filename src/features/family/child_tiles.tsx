@@ -22,6 +22,9 @@ const vaccinationRecord = lazyPage(
   async () => (await import('../record/vaccinations/vaccination_record_page')).VaccinationRecordPage,
 );
 
+export const openVaccinationRecord = (patientId: string, name: string) =>
+  pushView(vaccinationRecord({ patientId, name, professionalMode: false }));
+
 const growthChart = lazyPage(
   async () => (await import('../measurements/growth/growth_chart_screen')).GrowthChartScreen,
 );
@@ -66,7 +69,7 @@ const recordTiles = ({ patientId, name }: ChildTilesProps): Tile[] => [
       'Vaccins faits, à venir, en retard ; fiche vaccinale',
       'Done, upcoming, overdue; vaccination record',
     ],
-    open: () => pushView(vaccinationRecord({ patientId, name, professionalMode: false })),
+    open: () => openVaccinationRecord(patientId, name),
   },
   {
     icon: <IcRoundMedication />,

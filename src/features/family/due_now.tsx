@@ -1,5 +1,6 @@
 import { useQueries } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
+import IcOutlineVaccines from '~icons/ic/outline-vaccines';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundCloudOff from '~icons/ic/round-cloud-off';
 import IcRoundMedication from '~icons/ic/round-medication';
@@ -8,10 +9,11 @@ import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
 import type { MonitoringPlanRow } from '../../../contract/measurements/plans';
 import type { MeasurementAlertRow } from '../../../contract/measurements/readings';
 import type { MedicationDoseRow, MedicationPlanRow } from '../../../contract/pharmacy/my_medicines';
+import type { VaccinationDoseRow } from '../../../contract/record/vaccinations';
 import { locationAbout } from '../../core/account/patient_location';
 import { push } from '../../core/navigation/page_stack';
-import type { PageLocation } from '../../core/navigation/paths';
-import { usePickLocalized } from '../../core/text/language';
+import { putFirst } from '../../core/state/put_first';
+import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import type { Tone } from '../../core/text/tone';
 import { useFormat } from '../../core/text/use_format';
 import { TextButton } from '../../core/ui/buttons/text_button';
@@ -24,6 +26,8 @@ import { keptPlansProvider } from '../measurements/monitoring/my_plans';
 import { measurementTypeLabel, takenReading } from '../measurements/readings/measurement_types';
 import { doseGroups } from '../pharmacy/medicines/dose_groups';
 import { medicinesOverviewProvider } from '../pharmacy/medicines/my_medicines';
+import { doseTitle, shownVaccinationPlanProvider } from '../record/vaccinations/vaccination_plan';
+import { openVaccinationRecord } from './child_tiles';
 
 interface Person {
   id: string;
@@ -36,7 +40,7 @@ interface Due {
   tone: Tone;
   what: string;
   details: readonly string[];
-  location: PageLocation;
+  open: () => unknown;
 }
 
 interface DueNowProps {
@@ -56,7 +60,12 @@ export function DueNow({ people, isTheirPage = false }: DueNowProps) {
   const medicines = useQueries({ queries: people.map(({ id }) => medicinesOverviewProvider(id)) });
   const plans = useQueries({ queries: people.map(({ id }) => keptPlansProvider(id)) });
 
-  const reads = [...alerts, ...medicines, ...plans];
+  const children = people.filter(({ name }) => name !== null);
+  const vaccinations = useQueries({
+    queries: children.map(({ id }) => shownVaccinationPlanProvider(id, false)),
+  });
+
+  const reads = [...alerts, ...medicines, ...plans, ...vaccinations];
   const isPending = reads.some((read) => read.isPending);
   const missing = reads.filter(({ data }) => data === undefined);
   const due = people.flatMap((person, index) =>
@@ -64,6 +73,7 @@ export function DueNow({ people, isTheirPage = false }: DueNowProps) {
       alerts: isTheirPage ? [] : alerts[index]?.data?.data,
       medicines: medicines[index]?.data,
       plans: plans[index]?.data?.data,
+      vaccinations: vaccinations[children.indexOf(person)]?.data?.data.doses,
     }).map((each) => ({ ...each, person })),
   );
   return (
@@ -75,7 +85,7 @@ export function DueNow({ people, isTheirPage = false }: DueNowProps) {
         <section>
           <SectionTitle title={pickLocalized('À faire maintenant', 'To do now')} />
           <Card>
-            {due.map(({ icon, tone, what, details, location, person: { id, name } }) => (
+            {due.map(({ icon, tone, what, details, open, person: { id, name } }) => (
               <ListRow
                 key={`${id} ${what}`}
                 leading={icon}
@@ -83,7 +93,7 @@ export function DueNow({ people, isTheirPage = false }: DueNowProps) {
                 title={isTheirPage ? what : (name ?? pickLocalized('Pour vous', 'For you'))}
                 subtitle={[...(isTheirPage ? [] : [what]), ...details].join(' • ')}
                 trailing={<IcRoundChevronRight aria-hidden="true" />}
-                onPress={() => push(location)}
+                onPress={open}
               />
             ))}
             {missing.length > 0 && (
@@ -113,15 +123,37 @@ interface Answers {
   alerts?: readonly MeasurementAlertRow[];
   medicines?: { plans: readonly MedicationPlanRow[]; doses: readonly MedicationDoseRow[] };
   plans?: readonly MonitoringPlanRow[];
+  vaccinations?: readonly VaccinationDoseRow[];
+}
+
+const isLate = ({ status }: VaccinationDoseRow): boolean => status === 'OVERDUE';
+
+/** Of a child whose card nobody has copied yet nearly all are late: the schedule names them. */
+const mostNamed = 2;
+
+function vaccinationsDue(pickLocalized: PickLocalized, doses: readonly VaccinationDoseRow[]): string[] {
+  const due = putFirst(
+    doses.filter((dose) => dose.status === 'DUE' || isLate(dose)),
+    isLate,
+  );
+  const late = pickLocalized(' (en retard)', ' (overdue)');
+  const named = due
+    .slice(0, mostNamed)
+    .map((dose) => doseTitle(pickLocalized, dose) + (isLate(dose) ? late : ''));
+  const left = due.length - named.length;
+  return left > 0 ? [...named, pickLocalized(`${left} de plus`, `${left} more`)] : named;
 }
 
 /** What the answers about one person ask for, the gravest first. */
 function useDueFor() {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  return ({ id, name }: Person, { alerts = [], medicines, plans = [] }: Answers): Due[] => {
-    const about = <Path extends '/medications' | '/measurements'>(path: Path) =>
-      name === null ? path : locationAbout(path, id, name);
+  return (
+    { id, name }: Person,
+    { alerts = [], medicines, plans = [], vaccinations = [] }: Answers,
+  ): Due[] => {
+    const about = (path: '/medications' | '/measurements') => () =>
+      push(name === null ? path : locationAbout(path, id, name));
     const nameOf = ({ plan_id }: MedicationDoseRow) =>
       medicines?.plans.find((plan) => plan.id === plan_id)?.medication_name ?? '';
     const doses = medicines
@@ -139,7 +171,7 @@ function useDueFor() {
         details: alerts.map(
           (alert) => `${measurementTypeLabel(pickLocalized, alert.type)} ${takenReading(alert)}`,
         ),
-        location: name === null ? '/measurements' : `/family/${id}`,
+        open: () => push(name === null ? '/measurements' : `/family/${id}`),
       },
       {
         icon: <IcRoundMedication />,
@@ -149,14 +181,21 @@ function useDueFor() {
             ? pickLocalized('Traitement à prendre', 'Treatment to take')
             : pickLocalized('Traitement à donner', 'Treatment to give'),
         details: doses.map((dose) => `${format.time(dose.scheduled_at)} ${nameOf(dose)}`).reverse(),
-        location: about('/medications'),
+        open: about('/medications'),
       },
       {
         icon: <IcRoundMonitorHeart />,
         tone: 'blue',
         what: pickLocalized('Mesures à prendre', 'Readings to take'),
         details: [...new Set(readings)],
-        location: about('/measurements'),
+        open: about('/measurements'),
+      },
+      {
+        icon: <IcOutlineVaccines />,
+        tone: vaccinations.some(isLate) ? 'red' : 'purple',
+        what: pickLocalized('Vaccins à faire', 'Vaccinations due'),
+        details: vaccinationsDue(pickLocalized, vaccinations),
+        open: () => openVaccinationRecord(id, name ?? ''),
       },
     ];
     return due.filter(({ details }) => details.length > 0);
