@@ -16,11 +16,12 @@ import type { Implementation } from '../../engine/implementation';
 import { Refusal } from '../../engine/refusal';
 import type { World } from '../../engine/world';
 import { supervisorsOf } from '../services';
-import { keepAccessCurrent } from './engagement';
+import { keepAccessCurrent, linkColleague } from './engagement';
 import { mustManageDeclaration, tellManagers, tellPerson, writeStaffEvent } from './events';
 import { missingPapers } from './papers';
 import { isEditable } from './register';
 import type { StaffDeclaration } from './tables';
+import { suggestedUserOf } from './who';
 
 type Declaration = Readonly<StaffDeclaration>;
 
@@ -74,9 +75,10 @@ function settle(
     const assignment = { declarationId, kind: 'ASSIGNMENT', departmentId, endsOn, note: null } as const;
     world.tables.staffAssignments.insert({ ...assignment, userId, at: statusSince });
   }
+  if (action === 'ENDED') linkColleague(world, after, suggestedUserOf(world.tables, after));
   if (action !== 'UNDER_REVIEW') {
     tellManagers(world, after, 'notifStaffDeclarationDecided', userId);
-    tellPerson(world, after);
+    tellPerson(world, world.tables.staffDeclarations.mustGet(declarationId));
   }
   keepAccessCurrent(world, declarationId);
 }

@@ -80,6 +80,19 @@ export function linkAccount(
   return true;
 }
 
+/** A departure ends the work of somebody whom nobody has linked yet too; her number and profession tell who she is. */
+export function linkColleague(world: World, declaration: Declaration, userId: string | null): void {
+  const works = world.tables.affiliations.find(
+    (each) =>
+      each.organisationId === declaration.organisationId &&
+      each.userId === userId &&
+      each.status === 'CONFIRMED',
+  );
+  if (works && linkedUserOf(world.tables, declaration) === null) {
+    linkAccount(world, declaration, works.userId, 'CONFIRMED');
+  }
+}
+
 /** Brings what is open to the person in line with her declaration, after any change of it and with its days. */
 export function keepAccessCurrent(world: World, declarationId: string): void {
   const { tables, clock } = world;
@@ -89,9 +102,10 @@ export function keepAccessCurrent(world: World, declarationId: string): void {
   const { status, starts_on: startsOn } = declaration;
   const hasEnded = status === 'ENDED' || status === 'REJECTED';
   const wasApproved = tables.staffAssignments.find((each) => each.declarationId === declarationId);
-  // Whoever has worked there before keeps what she has until the first day.
+  // Whoever has worked there before keeps what she has until the first day, and also when a declaration is refused.
   const isDecisive =
     before.declarationId === declarationId ||
+    status === 'ENDED' ||
     (status === 'APPROVED' ? (startsOn ?? '') <= clock.latestToday() : wasApproved !== undefined);
   if (!isDecisive) return;
   const after = tables.affiliations.update(before.id, {

@@ -10,13 +10,15 @@ function isSamePerson(one: string[], other: string[]): boolean {
   return shorter.length > 1 && shorter.every((word) => longer.includes(word));
 }
 
-/** Who works at a facility by its own word and stands nowhere among those whom it has declared. */
+const isOver = ({ status }: Pick<StaffRegisterRow, 'status'>) => status === 'ENDED' || status === 'REJECTED';
+
+/** Who works at a facility by its own word and stands nowhere among those whom it has declared and who haven't left. */
 export function undeclared(
   staff: readonly StaffRow[],
-  declared: readonly Pick<StaffRegisterRow, 'name'>[],
+  declared: readonly Pick<StaffRegisterRow, 'name' | 'status'>[],
   searched: string,
 ): StaffRow[] {
-  const names = declared.map(({ name }) => wordsOf(name));
+  const names = declared.filter((row) => !isOver(row)).map(({ name }) => wordsOf(name));
   return staff.filter(({ status, full_name, license_number }) => {
     const name = wordsOf(full_name);
     const said = [...name, ...wordsOf(license_number)].join(' ');
