@@ -22,14 +22,21 @@ export function PageFocus() {
   return <span ref={marker} hidden />;
 }
 
-/** For a heading that appears after its page has opened: it takes the focus once, unless something has it. */
+/**
+ * For a heading that appears after its page or dialog has opened: it takes the focus once, unless something in there has
+ * it.
+ */
 export function useLateHeading(): RefObject<HTMLHeadingElement | null> {
   const heading = useRef<HTMLHeadingElement>(null);
   const hasAppeared = useRef(false);
   useEffect(() => {
     if (hasAppeared.current) return;
     hasAppeared.current = true;
-    if (document.activeElement === document.body) heading.current?.focus({ preventScroll: true });
+    const title = heading.current;
+    if (!title || !document.activeElement?.contains(title)) return;
+    // Where it doesn't come late, the browser looks for what can be pressed or filled in.
+    title.tabIndex = -1;
+    title.focus({ preventScroll: true });
   }, []);
   return heading;
 }

@@ -2,6 +2,7 @@ import { type ReactNode, useRef } from 'react';
 import IcRoundClose from '~icons/ic/round-close';
 import { modalTitleId } from '../../navigation/modal_layer';
 import { usePage } from '../../navigation/page_context';
+import { useLateHeading } from '../../navigation/page_focus';
 import { goBack } from '../../navigation/page_stack';
 import { usePickLocalized } from '../../text/language';
 import { IconButton } from '../buttons/icon_button';
@@ -30,7 +31,7 @@ export function DialogFrame({ title, children, actions, bottom, hasEvenActions, 
   return (
     <div ref={frame} className={styles.frame} data-tall={isTall}>
       <header className={styles.header}>
-        <h2 id={modalTitleId(page)} className={styles.title}>
+        <h2 ref={useLateHeading()} id={modalTitleId(page)} className={styles.title}>
           {title}
         </h2>
         {!actions && (
