@@ -28,6 +28,7 @@ const pages = {
     'measurements/readings/add_reading_screen',
     'measurements/readings/measurement_history_screen',
     'record/overview/my_medical_record_screen',
+    'record/overview/covid_test_dialog',
     'photos/medical_photos_page',
     'photos/photo_case_page',
     'laboratory/my_results_page',

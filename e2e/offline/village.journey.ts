@@ -108,6 +108,9 @@ test('five days in a village: a mother reads what she had read, and what she wri
   await sees(phone, 'Prévue');
   await press(phone, /^Pris, Amlodipine/);
   await sees(phone, /pas encore envoyée$/);
+  await press(phone, 'Signaler un effet indésirable');
+  await field(phone, 'Que ressentez-vous ?').fill('Vertiges');
+  await press(phone, 'Annuler');
   await open(phone, '/measurements');
   await sees(phone, '128/82 mmHg');
   await open(phone, '/family');

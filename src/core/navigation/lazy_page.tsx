@@ -1,5 +1,6 @@
 import type { ComponentType, ReactNode } from 'react';
-import { loadOnce } from '../platform/late_files';
+import { whenIdle } from '../platform/app_lifecycle';
+import { loadAhead, loadOnce } from '../platform/late_files';
 import { untilFilesCanCome } from '../platform/network';
 import { useFile } from './late_content';
 
@@ -43,6 +44,15 @@ interface LazyPage<Props> {
 export function lazyPage<Props extends object>(load: PageFile<Props>): LazyPage<Props> {
   const file = loadPatiently(load);
   return Object.assign((props: Props) => <FilePage file={file} props={props} />, {
-    loadAhead: () => void Promise.all([file(), holders()]).catch(() => {}),
+    loadAhead: () => loadAhead(file, holders),
   });
+}
+
+/**
+ * The same for what somebody fills in. It comes behind the page that opens it, and is there once the network is gone.
+ */
+export function lazyForm<Props extends object>(load: PageFile<Props>): LazyPage<Props> {
+  const form = lazyPage(load);
+  whenIdle(form.loadAhead);
+  return form;
 }

@@ -7,8 +7,7 @@ import { hasTypedWork } from './typed_work';
 
 const restartedKey = 'tuvela.restarted_for';
 
-/** Let what couldn't be had be asked for again. */
-const forgetFailures = new Set<() => void>();
+const failures = new Set<() => void>();
 let isFileMissing = false;
 let restarting: Promise<void> | null = null;
 
@@ -24,10 +23,19 @@ export function retryPageFiles(): void {
 export const isUpdateUnderWay = async (): Promise<boolean> =>
   isFileMissing && !isOffline() && (await doesHostLackFiles().catch(() => false));
 
+/** Lets what couldn't be had be asked for again. */
+function forgetFailures(): void {
+  for (const forget of failures) forget();
+  failures.clear();
+}
+
+/** Loads files that nobody waits for yet. Where they don't come, whoever needs them asks anew. */
+export const loadAhead = (...files: (() => Promise<unknown>)[]): void =>
+  void Promise.all(files.map((file) => file())).catch(forgetFailures);
+
 /** Asks again for files that couldn't be had, without losing what stands on the page. */
 export async function askFilesAgain(...files: (() => Promise<unknown>)[]): Promise<void> {
-  for (const forget of forgetFailures) forget();
-  forgetFailures.clear();
+  forgetFailures();
   isFileMissing = false;
   try {
     await Promise.all(files.map((file) => file()));
@@ -45,7 +53,7 @@ export function loadOnce<File>(load: () => Promise<File>): () => Promise<File> {
     if (file) return file;
     const loading = load().catch(async (failure) => {
       isFileMissing = true;
-      forgetFailures.add(() => {
+      failures.add(() => {
         file = null;
       });
       // Several files fail at once; one start brings them all.

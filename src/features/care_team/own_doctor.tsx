@@ -2,8 +2,10 @@ import { useMutation } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import IcRoundMedicalServices from '~icons/ic/round-medical-services';
 import { useActivePatientId, useRepresentedPatient } from '../../core/account/active_patient';
+import { loadPatiently } from '../../core/navigation/lazy_page';
 import { push, returnTo } from '../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
+import { loadAhead } from '../../core/platform/late_files';
 import { withTimeLimit } from '../../core/platform/time_limit';
 import { usePickLocalized } from '../../core/text/language';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
@@ -12,19 +14,21 @@ import type { Doctor } from './write_to_doctor';
 
 const longestWait = 15_000;
 
-/** Few who see the button press it: how doctors are found comes behind the page, also for when the network is gone. */
-const loadDoctors = () => withTimeLimit(import('./write_to_doctor'), longestWait);
+/** Few who see the button press it: how doctors are found comes behind the page. */
+const loadDoctors = loadPatiently(() => import('./write_to_doctor'));
 
 /** The way to the doctor who follows the patient: a conversation, in which she can also be called. */
 export function useOwnDoctor() {
   const pickLocalized = usePickLocalized();
   const patientId = useActivePatientId();
   const about = useRepresentedPatient();
-  useEffect(() => void loadDoctors().catch(() => {}), []);
+  useEffect(() => loadAhead(loadDoctors), []);
   const label = about
     ? pickLocalized("Consulter le médecin de l'enfant", "Consult the child's doctor")
     : pickLocalized('Consulter mon médecin', 'Consult my doctor');
-  const search = useMutation({ mutationFn: async () => (await loadDoctors()).findDoctors(about) });
+  const search = useMutation({
+    mutationFn: async () => (await withTimeLimit(loadDoctors(), longestWait)).findDoctors(about),
+  });
   const conversation = useMutation({
     mutationFn: async (doctor: Doctor) => (await loadDoctors()).writeTo(doctor, patientId ?? '', about),
   });

@@ -1,7 +1,7 @@
-import { lazyPage } from '../../core/navigation/lazy_page';
+import { lazyForm } from '../../core/navigation/lazy_page';
 import { pushView } from '../../core/navigation/page_stack';
 
-const form = lazyPage(async () => (await import('./transport_request_form')).TransportRequestForm);
+const form = lazyForm(async () => (await import('./transport_request_form')).TransportRequestForm);
 
 /** Lets somebody ask an ambulance service to carry a patient; resolves with true once that has been sent. */
 export const openTransportRequestSheet = (

@@ -3,7 +3,7 @@ import IcRoundPayments from '~icons/ic/round-payments';
 import type { InvoiceDecision, InvoiceDetailRow } from '../../../../contract/coverage/invoices';
 import { callAppRpc } from '../../../core/backend/backend';
 import { promptText } from '../../../core/form/text_prompts';
-import { lazyPage } from '../../../core/navigation/lazy_page';
+import { lazyForm } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
@@ -21,7 +21,7 @@ import { newInvoice } from './new_invoice';
 import { isNotBilledTwice } from './same_care';
 import { isUndecided, type LineReviewing } from './use_line_review';
 
-const paymentDialog = lazyPage(async () => (await import('./invoice_payment_dialog')).InvoicePaymentDialog);
+const paymentDialog = lazyForm(async () => (await import('./invoice_payment_dialog')).InvoicePaymentDialog);
 
 interface InvoiceButtonsProps extends InvoiceKey {
   invoice: InvoiceDetailRow;

@@ -5,7 +5,7 @@ import IcOutlineHelp from '~icons/ic/outline-help-outline';
 import IcRoundBlock from '~icons/ic/round-block';
 import type { InvoiceLineRow, LineDecision } from '../../../../contract/coverage/invoices';
 import { promptText } from '../../../core/form/text_prompts';
-import { lazyPage } from '../../../core/navigation/lazy_page';
+import { lazyForm } from '../../../core/navigation/lazy_page';
 import { usePage } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
 import { pickLocalized, usePickLocalized } from '../../../core/text/language';
@@ -39,7 +39,7 @@ interface ReviewedLineProps {
 const billedText = ({ line, currency }: ReviewedLineProps): string =>
   `${line.label} • ${formatMinorFixed(line.billed_minor, currency)}`;
 
-const recognisedAmount = lazyPage(
+const recognisedAmount = lazyForm(
   async () => (await import('./recognised_amount_dialog')).RecognisedAmountDialog,
 );
 

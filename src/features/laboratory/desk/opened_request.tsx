@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import IcRoundQrCode from '~icons/ic/round-qr-code';
 import type { OpenedLabItem } from '../../../../contract/laboratory';
-import { lazyPage } from '../../../core/navigation/lazy_page';
+import { lazyForm } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -17,7 +17,7 @@ import { LabOrderItemCard } from './lab_order_item_card';
 import { enteredResultsProvider, type OpenedOrder } from './opened_order';
 import { MissedTubes, useTubesOf } from './tubes_of_request';
 
-const resultEntry = lazyPage(async () => (await import('./lab_result_entry_dialog')).LabResultEntryDialog);
+const resultEntry = lazyForm(async () => (await import('./lab_result_entry_dialog')).LabResultEntryDialog);
 
 interface OpenedRequestProps {
   opened: OpenedOrder;

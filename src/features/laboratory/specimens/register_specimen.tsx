@@ -1,5 +1,5 @@
 import type { SpecimenRow } from '../../../../contract/laboratory';
-import { lazyPage } from '../../../core/navigation/lazy_page';
+import { lazyForm } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
@@ -8,7 +8,7 @@ import { type NamedPatient, PatientLine } from '../../../core/ui/facts/patient_l
 import { printSpecimenLabel } from './print_specimen_label';
 import type { ExaminedOrder } from './specimen_registration_dialog';
 
-const registration = lazyPage(
+const registration = lazyForm(
   async () => (await import('./specimen_registration_dialog')).SpecimenRegistrationDialog,
 );
 

@@ -1,9 +1,9 @@
-import { lazyPage } from '../../../core/navigation/lazy_page';
+import { lazyForm } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
 import type { Advice } from './side_effect_dialog';
 
-const dialog = lazyPage(async () => (await import('./side_effect_dialog')).SideEffectDialog);
-const adviceDialog = lazyPage(async () => (await import('./side_effect_dialog')).AdviceDialog);
+const dialog = lazyForm(async () => (await import('./side_effect_dialog')).SideEffectDialog);
+const adviceDialog = lazyForm(async () => (await import('./side_effect_dialog')).AdviceDialog);
 
 /** Tells the care team of a patient what she feels, and her what to do about it. */
 export async function reportSideEffect(patientId: string): Promise<void> {

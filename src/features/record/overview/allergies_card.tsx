@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
-import { lazyPage } from '../../../core/navigation/lazy_page';
+import { lazyForm } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
 import { allergiesProvider, KnownAllergies } from '../../../core/patient/known_allergies';
 import { usePickLocalized } from '../../../core/text/language';
@@ -8,7 +8,7 @@ import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { GrowingSection } from './record_section';
 
-const addAllergyDialog = lazyPage(async () => (await import('./add_allergy_dialog')).AddAllergyDialog);
+const addAllergyDialog = lazyForm(async () => (await import('./add_allergy_dialog')).AddAllergyDialog);
 
 interface AllergiesCardProps {
   patientId: string;

@@ -7,7 +7,7 @@ import IcRoundFavorite from '~icons/ic/round-favorite';
 import IcRoundMedication from '~icons/ic/round-medication';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
-import { lazyPage } from '../../../core/navigation/lazy_page';
+import { lazyForm } from '../../../core/navigation/lazy_page';
 import { mayOpen, push, pushView } from '../../../core/navigation/page_stack';
 import type { RecordOverview } from '../../../core/patient/record_overview';
 import { usePickLocalized } from '../../../core/text/language';
@@ -28,7 +28,7 @@ import { GrowingSection, Muted, RecordSummaryRow } from './record_section';
 import { addEntry, hospitalStayDates } from './record_tabs';
 import { hospitalStayEntry } from './reported_entries';
 
-const covidTestDialog = lazyPage(async () => (await import('./covid_test_dialog')).CovidTestDialog);
+const covidTestDialog = lazyForm(async () => (await import('./covid_test_dialog')).CovidTestDialog);
 
 interface SectionProps {
   overview: RecordOverview;

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import IcOutlineChildFriendly from '~icons/ic/outline-child-friendly';
 import IcOutlineEdit from '~icons/ic/outline-edit';
 import type { BirthInfoRow } from '../../../../contract/record/vaccinations';
-import { lazyPage } from '../../../core/navigation/lazy_page';
+import { lazyForm } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
 import { alsoKept, kindAbout } from '../../../core/offline/kept_copy';
 import { usePickLocalized } from '../../../core/text/language';
@@ -10,7 +10,7 @@ import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { birthInfoProvider, birthSummary } from './birth_data';
 
-const birthDataSheet = lazyPage(async () => (await import('./birth_data_sheet')).BirthDataSheet);
+const birthDataSheet = lazyForm(async () => (await import('./birth_data_sheet')).BirthDataSheet);
 const editBirthData = (info: BirthInfoRow, patientId: string) =>
   void pushView(birthDataSheet({ info, patientId }), 'sheet');
 

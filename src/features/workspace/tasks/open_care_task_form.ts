@@ -1,5 +1,5 @@
 import type { NewCareTask } from '../../../../contract/workspace/tasks';
-import { lazyPage } from '../../../core/navigation/lazy_page';
+import { lazyForm } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
 
 export interface TaskPatient {
@@ -10,7 +10,7 @@ export interface TaskPatient {
 /** What is proposed where the task follows from something else. */
 export type TaskProposal = Pick<NewCareTask, 'title' | 'category'>;
 
-const careTaskForm = lazyPage(async () => (await import('./care_task_form')).CareTaskForm);
+const careTaskForm = lazyForm(async () => (await import('./care_task_form')).CareTaskForm);
 
 /** Plans a task, for a patient or for none; whether one was created. */
 export const openCareTaskForm = async (patient?: TaskPatient, proposal?: TaskProposal): Promise<boolean> =>
