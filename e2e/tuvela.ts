@@ -158,14 +158,19 @@ export async function untilWritten(page: Page, ...typed: string[]): Promise<void
 export const untilForgotten = (page: Page, text: string): Promise<void> =>
   expect.poll(async () => (await page.evaluate(readWritten)).includes(text)).toBe(false);
 
-/** Waits until the phone holds all files by which what has been opened shows without a network too. */
+/**
+ * Waits until the phone holds all files by which what has been opened shows without a network too. With a page beyond the
+ * home page come the fields of whatever it may ask for.
+ */
 export async function untilOpensOffline(page: Page): Promise<void> {
   const isStored = async () => {
     const shell = await (await caches.open('tuvela-shell')).match('/');
     const stored = (await (await caches.open('tuvela-opened')).keys()).map(({ url }) => url);
     const loaded = performance.getEntriesByType('resource').map(({ name }) => name);
     const files = loaded.filter((file) => file.startsWith(`${location.origin}/assets/`));
-    return shell !== undefined && files.every((file) => stored.includes(file));
+    const isHome = location.hash === '#/';
+    const canAsk = isHome || files.some((file) => file.includes('/asked_dialog'));
+    return shell !== undefined && canAsk && files.every((file) => stored.includes(file));
   };
   await expect.poll(() => page.evaluate(isStored)).toBe(true);
 }

@@ -5,8 +5,8 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { hashesOfScripts } from '../../tools/page_policy';
-import { pressInMenu } from '../filling_in';
-import { test as base, enter, expect, open, unlock } from '../tuvela';
+import { press, pressInMenu } from '../filling_in';
+import { test as base, enter, expect, open, unlock, untilOpensOffline } from '../tuvela';
 
 const test = base.extend({
   appFolder: async ({ appFolder }, use) => {
@@ -62,7 +62,12 @@ test('what somebody is typing outlives a new version', async ({ page, appFolder 
   await open(page, '/application');
   const hours = page.getByLabel('Horaires');
   await hours.fill('09:00 – 17:00');
+  await untilOpensOffline(page);
   publishNewVersion(appFolder);
+  // The fields of this version are here already.
+  await press(page, 'Déclarer un établissement');
+  await expect(page.getByRole('heading', { name: 'Déclarer un établissement' })).toBeFocused();
+  await page.keyboard.press('Escape');
   await pressInMenu(page, 'Sécurité du compte');
   await expect(page.getByRole('alert')).toContainText('Tuvela a été mis à jour');
   await page.goBack();

@@ -2,8 +2,11 @@ import { touchSessionOnResume } from '../core/account/device_session';
 import { currentHolders } from '../core/account/holders';
 import { sessionProvider } from '../core/account/session';
 import { readBackendClient } from '../core/backend/backend';
+import { loadForms } from '../core/form/form_dialog';
+import { pageStack } from '../core/navigation/page_stack';
 import { sendWaiting, sendWith } from '../core/offline/waiting';
 import { isInSight, onResume, whenIdle } from '../core/platform/app_lifecycle';
+import { loadAhead } from '../core/platform/late_files';
 import { onNetworkBack } from '../core/platform/network';
 import { phoneClock } from '../core/state/server_clock';
 import { noticeNewDay, todayProvider } from '../core/state/today';
@@ -62,6 +65,18 @@ async function flushAfterRenewal(): Promise<void> {
   });
 }
 
+/**
+ * Behind the first page that isn't the home page: whatever it asks for can then be written at a bed or on the road, and
+ * while a new version takes the place of this one.
+ */
+function bringForms(): void {
+  const stop = pageStack.subscribe(({ pages }) => {
+    if (pages.at(-1)?.location === '/') return;
+    stop();
+    whenIdle(() => loadAhead(loadForms));
+  });
+}
+
 /** What runs from the first session on, whatever page is open. */
 export function startRootServices(): void {
   onResume(async () => {
@@ -77,6 +92,7 @@ export function startRootServices(): void {
   whenIdle(() => void flushAfterRenewal().catch(() => {}));
   whenIdle(() => void watchForCalls().catch(() => {}));
   whenIdle(() => void watchNotifications().catch(() => {}));
+  bringForms();
   // Also when the backend answers again that has been out of reach since the start.
   sessionProvider.subscribe(({ phase }) => {
     if (phase === 'active') whenIdle(() => void flushOutboxes());

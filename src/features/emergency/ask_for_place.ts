@@ -1,15 +1,19 @@
 import { Refusal } from '../../core/errors/refusal';
 import { loadForms } from '../../core/form/form_dialog';
 import { promptText } from '../../core/form/text_prompts';
+import { withTimeLimit } from '../../core/platform/time_limit';
 import type { PickLocalized } from '../../core/text/language';
 import { findResponderConversation, writeToOther } from './emergency_conversation';
+
+/** In milliseconds. Whoever needs help can write it elsewhere sooner than the fields come. */
+const longestWait = 5_000;
 
 /** For whoever comes, where the phone can't tell; answers what was written once it has arrived. */
 export async function askForPlace(
   pickLocalized: PickLocalized,
   earlierConversations: readonly string[],
 ): Promise<string | undefined> {
-  await loadForms();
+  await withTimeLimit(loadForms(), longestWait);
   /** What was sent, and perhaps arrived: the same words again are the same message. */
   let latest = { text: '', id: '' };
   return promptText({

@@ -1,7 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { professionalWorklistProvider, type WorklistItem } from '../../core/account/professional_worklist';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
-import { useFormsAhead } from '../../core/form/form_dialog';
 import { bestCurrentPosition } from '../../core/platform/location';
 import { useKeptPlaces } from '../../core/state/use_kept_places';
 import { usePickLocalized } from '../../core/text/language';
@@ -23,7 +22,6 @@ const takenOf = (items: readonly WorklistItem[]) =>
 
 /** The emergencies that a professional has taken, and those near her. */
 export function EmergencyResponderScreen() {
-  useFormsAhead();
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const worklist = useQuery({

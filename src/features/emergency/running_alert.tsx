@@ -14,6 +14,7 @@ import { useSettled } from '../../core/ui/buttons/use_settled';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { Card } from '../../core/ui/lists/card';
+import { askForPlace } from './ask_for_place';
 import { leaveAlert, noteEndRead } from './emergency_alert';
 import { findResponderConversation, openConversation } from './emergency_conversation';
 import { EmergencyNumbers } from './emergency_numbers';
@@ -116,10 +117,8 @@ function WriteWhere({
 }: Pick<RunningAlertProps, 'isPlaceKnown' | 'earlierConversations'>) {
   const pickLocalized = usePickLocalized();
   const [isTold, setTold] = useState(isPlaceKnown);
-  // The page itself opens on a bad line too, so it waits for no form.
   const asking = useMutation({
-    mutationFn: async () =>
-      (await import('./ask_for_place')).askForPlace(pickLocalized, earlierConversations),
+    mutationFn: () => askForPlace(pickLocalized, earlierConversations),
     onSuccess: (text) => setTold(text !== undefined),
     // She can write it there too.
     onError: () => openConversation(findResponderConversation(earlierConversations)),

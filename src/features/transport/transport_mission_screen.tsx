@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import type { PrehospitalRecordRow, TransportEventRow } from '../../../contract/transport';
-import { useFormsAhead } from '../../core/form/form_dialog';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { type Format, useFormat } from '../../core/text/use_format';
 import { LabelValueLine } from '../../core/ui/facts/label_value_line';
@@ -29,7 +28,6 @@ interface TransportMissionScreenProps {
 
 /** One transport from the request to the hand-over, and what the crew documents. */
 export function TransportMissionScreen({ missionId, organisationId }: TransportMissionScreenProps) {
-  useFormsAhead();
   const pickLocalized = usePickLocalized();
   const mission = useQuery({ ...transportMissionProvider(missionId), ...followed });
   useKeepMission(missionId, mission.data);

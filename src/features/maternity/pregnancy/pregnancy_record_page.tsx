@@ -3,7 +3,6 @@ import type { ComponentType } from 'react';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
 import type { PregnancySummary } from '../../../../contract/maternity/pregnancies';
 import { usePatientName } from '../../../core/account/use_patient_name';
-import { useFormsAhead } from '../../../core/form/form_dialog';
 import { pushView } from '../../../core/navigation/page_stack';
 import { currentPregnancy, keptPregnanciesProvider } from '../../../core/patient/pregnancies';
 import { usePickLocalized } from '../../../core/text/language';
@@ -53,7 +52,6 @@ const newPregnancy: WaitingForm = { form: 'open', pregnancyId: 'new', openedAt: 
 
 /** All pregnancies of a patient, and whatever professionals write down about them. */
 export function PregnancyRecordPage({ patientId, label }: PregnancyRecordPageProps) {
-  useFormsAhead();
   const pickLocalized = usePickLocalized();
   const name = usePatientName(patientId, label);
   const pregnancies = useQuery(keptPregnanciesProvider(patientId));

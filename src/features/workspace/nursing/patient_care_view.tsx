@@ -5,7 +5,6 @@ import IcRoundMedication from '~icons/ic/round-medication';
 import IcRoundSwapHoriz from '~icons/ic/round-swap-horiz';
 import { usePatientName } from '../../../core/account/use_patient_name';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { useFormsAhead } from '../../../core/form/form_dialog';
 import { createFormMap } from '../../../core/form/form_map';
 import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { useReadOnce } from '../../../core/form/use_read_once';
@@ -29,7 +28,6 @@ interface PatientCareViewProps {
 
 /** What a nurse does at one bed. */
 export function PatientCareView({ patientId, label }: PatientCareViewProps) {
-  useFormsAhead();
   const pickLocalized = usePickLocalized();
   const keptAs = bedsidePage(patientId);
   const kept = useKeptAnswers(keptAs);
