@@ -11,6 +11,7 @@ import { keptPatientsProvider } from '../../core/account/kept_patients';
 import { patientLocation } from '../../core/account/patient_location';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
+import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { RowColumns } from '../../core/ui/lists/row_columns';
@@ -38,9 +39,15 @@ export function MyPatientsPage() {
         isEmpty={({ data }) => data.length === 0}
         empty={pickLocalized('Aucun patient autorisé.', 'No authorised patient.')}
         emptyHint={pickLocalized(
-          'Un patient apparaît ici dès que vous avez accès à son dossier.',
-          'Patients appear here once you have access to their record.',
+          "Un patient apparaît ici quand il vous choisit, ou quand il est soigné dans votre service. D'ici là, sa carte vous montre l'essentiel.",
+          'Patients appear here when they choose you, or when they are cared for in your department. Until then, their card shows you the essentials.',
         )}
+        emptyAction={
+          <TonalButton
+            label={pickLocalized('Lire une carte', 'Read a card')}
+            onPress={() => push('/pro/read-card')}
+          />
+        }
       >
         {({ data, savedAt }) => (
           <>

@@ -2,15 +2,32 @@ import { useState } from 'react';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { FormWizard, type FormWizardProps } from '../../../core/form/form_wizard';
 import { createZoneCascade } from '../../../core/geo/zone_cascade';
-import { usePickLocalized } from '../../../core/text/language';
+import { useWording, type Wording } from '../../../core/text/wording';
 import { createPasswordStore } from '../../access/password/password_question';
 import { readRegistration, registrationPhotos } from './registration_questions';
 import { registrationSteps } from './registration_steps';
 
+const createAccount: Wording = ['Créer un compte', 'Create an account'];
+
+const titles = {
+  signUp: createAccount,
+  completeProfile: ['Finaliser mon inscription', 'Complete my registration'],
+  openRecord: ['Ouvrir mon dossier médical', 'Open my medical record'],
+} satisfies Record<string, Wording>;
+
+const finishLabels: Record<keyof typeof titles, Wording> = {
+  signUp: createAccount,
+  completeProfile: ["Terminer l'inscription", 'Finish registration'],
+  openRecord: ['Ouvrir mon dossier', 'Open my record'],
+};
+
 interface PatientRegistrationWizardProps
   extends Pick<FormWizardProps, 'initial' | 'around' | 'onKeep' | 'onBack'> {
-  /** "signUp" ends with the password of a new account, "completeProfile" with a review. */
-  mode: 'signUp' | 'completeProfile';
+  /**
+   * "signUp" ends with the password of a new account, the others with a review. With "openRecord" somebody whose account
+   * is for her work, and complete, opens a record of her own.
+   */
+  mode: keyof typeof titles;
   /** The names were compared with documents before, and stay as they are. */
   hasCheckedNames?: boolean;
   /** The password is empty when none was asked for. A failure is shown, and everything typed stays. */
@@ -23,24 +40,20 @@ export function PatientRegistrationWizard({
   onSubmit,
   ...wizard
 }: PatientRegistrationWizardProps) {
-  const pickLocalized = usePickLocalized();
-  const isNew = mode === 'signUp';
-  const [password] = useState(() => (isNew ? createPasswordStore() : null));
+  const text = useWording();
+  const [password] = useState(() => (mode === 'signUp' ? createPasswordStore() : null));
   const [steps] = useState(() => {
     const zones = createZoneCascade(4);
     const { provinceCode, cityCode, communeCode } = readRegistration(wizard.initial.form);
     void zones.show([provinceCode, cityCode, communeCode]);
     return registrationSteps(zones, password, hasCheckedNames);
   });
-  const finishLabel = isNew
-    ? pickLocalized('Créer un compte', 'Create an account')
-    : pickLocalized("Terminer l'inscription", 'Finish registration');
   return (
     <FormWizard
       {...wizard}
-      title={isNew ? finishLabel : pickLocalized('Finaliser mon inscription', 'Complete my registration')}
+      title={text(titles[mode])}
       steps={steps}
-      finishLabel={finishLabel}
+      finishLabel={text(finishLabels[mode])}
       photosIn={registrationPhotos}
       onSubmit={(form) => onSubmit(form, password?.getState().password ?? '')}
     />

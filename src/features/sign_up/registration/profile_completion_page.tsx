@@ -21,7 +21,7 @@ export function ProfileCompletionPage() {
   const started = useReadOnce(startProfileCompletion);
   const hasTried = useRef(false);
   // A professional opens her own record here as well.
-  const isPatient = useOnboardingState()?.isPatient;
+  const isPatient = useOnboardingState()?.isPatient ?? true;
   if (!started) {
     return (
       <main className={styles.loading}>
@@ -31,7 +31,7 @@ export function ProfileCompletionPage() {
   }
   return (
     <PatientRegistrationWizard
-      mode="completeProfile"
+      mode={isPatient ? 'completeProfile' : 'openRecord'}
       initial={started}
       hasCheckedNames={started.hasCheckedNames}
       around={{
