@@ -66,7 +66,8 @@ test('after five wrong PINs without a network nobody gets in, in no tab', async 
     await expect(tab.getByRole('alert')).toContainText(`Encore ${5 - Number(pin)} essai`);
   }
   await other.keyboard.type('555555');
-  for (const tab of [page, other]) await expect(tab.getByRole('button', { name: 'Commencer' })).toBeVisible();
+  await expect(other.getByRole('alert')).toContainText('Connectez-vous avec votre mot de passe');
+  await expect(page.getByRole('button', { name: 'Commencer' })).toBeVisible();
 
   await context.setOffline(false);
   // A reload would be given up for whatever the page is still going back to.

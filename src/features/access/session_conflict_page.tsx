@@ -31,6 +31,9 @@ export function SessionConflictPage() {
             `Your Tuvela account is open on another device (${device}). If you continue, that device will be signed out.`,
           )}
         </p>
+        <p>
+          {pickLocalized('Celui que vous tenez reste connecté.', 'The one in your hands stays signed in.')}
+        </p>
         <div className={styles.actions}>
           <PrimaryButton
             label={pickLocalized('Continuer ici', 'Continue here')}

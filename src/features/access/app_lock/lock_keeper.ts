@@ -204,7 +204,7 @@ export async function checkPin(pin: string): Promise<boolean> {
   if (pinsLeft() <= 0) {
     // The session goes first, without waiting for anything: whoever restarts the application now finds neither
     // it nor, later, a session without a lock.
-    SessionNotifier.signOutWithNotice('none');
+    SessionNotifier.signOutWithNotice('wrongPins');
     await deleteLock(loadedUser).catch(() => {});
   }
   return false;
