@@ -22,8 +22,9 @@ const answering = (title: string, status: PrivacyRequest['status']): Decision =>
   fields: {
     response: 'Answer',
     ...(status === 'REJECTED' && { legal_basis: `Legal basis: ${Object.keys(legalBases).join(', ')}` }),
+    ...(status === 'COMPLETED' && { date_of_birth: 'Right date of birth if asked for, such as 1992-03-08' }),
   },
-  decide(id, world, { response = '', legal_basis: basis = '' }) {
+  decide(id, world, { response = '', legal_basis: basis = '', date_of_birth: dateOfBirth = '' }) {
     const isRefused = status === 'REJECTED';
     if (!response.trim() || (isRefused && !Object.hasOwn(legalBases, basis))) {
       throw new Refusal('REASON_REQUIRED');
@@ -33,6 +34,8 @@ const answering = (title: string, status: PrivacyRequest['status']): Decision =>
       response: response.trim(),
       legalBasis: isRefused ? (basis as LegalBasis) : null,
     });
+    if (dateOfBirth && world.tables.patients.get(patientId))
+      world.tables.patients.update(patientId, { dateOfBirth });
     logDecision(world, null, { patientId, action: `PRIVACY_REQUEST_${status}`, itemId: id });
     const news = { category: 'PRIVACY', titleKey: 'notifPrivacyRequestDecided' } as const;
     if (world.tables.patients.get(patientId)) world.notifySideOf(patientId, news);

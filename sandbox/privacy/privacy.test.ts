@@ -136,6 +136,13 @@ test('a request is answered in writing, and a refusal says on what it rests', as
     response,
     legal_basis: 'MEDICAL_RECORD_KEEPING',
   });
+
+  await patient.call('submit_privacy_request', { ...kind, p_kind: 'RECTIFY', p_patient: son });
+  const corrected = { response: 'Date corrigée.', date_of_birth: '2019-03-08' };
+  await decide(sandbox, 'complete_privacy_request', 'Nathan: RECTIFY', corrected);
+  expect(await patient.call('my_represented_patients')).toContainEqual(
+    expect.objectContaining({ patient_id: son, date_of_birth: '2019-03-08' }),
+  );
 });
 
 test('a phone that its owner has disconnected is signed out, and takes her back when she signs in', async () => {

@@ -49,4 +49,18 @@ export const frequentQuestions: Question[] = [
       'In Profile: “Language” to switch between French and English, and “Dark mode” to change the display.',
     ],
   },
+  {
+    question: ["J'ai oublié mon code PIN", 'I forgot my PIN'],
+    answer: [
+      'Après cinq codes faux, Tuvela vous déconnecte. Connectez-vous avec votre mot de passe, puis choisissez un nouveau code.',
+      'After five wrong codes, Tuvela signs you out. Sign in with your password, then choose a new one.',
+    ],
+  },
+  {
+    question: ['Comment supprimer mon compte ?', 'How do I delete my account?'],
+    answer: [
+      'Dans Profil, ouvrez « Confidentialité et autorisations », puis « Faire une demande ». Choisissez « Supprimer des données » et écrivez que vous voulez fermer votre compte.',
+      'In Profile, open “Privacy and permissions”, then “Make a request”. Choose “Delete data” and write that you want to close your account.',
+    ],
+  },
 ];

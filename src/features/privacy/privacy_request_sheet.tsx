@@ -45,8 +45,14 @@ interface SentRequest {
   details: string | null;
 }
 
+interface PrivacyRequestSheetProps {
+  patientId: string | null;
+  /** What is chosen from the start, where the page before has led to it. */
+  kind?: PrivacyRequestKind;
+}
+
 /** Asks Tuvela to do something with a patient's data. */
-export function PrivacyRequestSheet({ patientId }: { patientId: string | null }) {
+export function PrivacyRequestSheet({ patientId, kind: chosen }: PrivacyRequestSheetProps) {
   const pickLocalized = usePickLocalized();
   const submitPrivacyRequest = ({ kind, details }: SentRequest) =>
     callAppRpc('submit_privacy_request', {
@@ -63,6 +69,7 @@ export function PrivacyRequestSheet({ patientId }: { patientId: string | null })
       title={pickLocalized('Faire une demande', 'Make a request')}
       saveLabel={pickLocalized('Envoyer la demande', 'Send the request')}
       questions={questions}
+      start={chosen && { kind: chosen }}
       explain={consultationErrorMessage}
       save={async ({ kind, details }, { createOnce }) => {
         await createOnce(

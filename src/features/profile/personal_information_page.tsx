@@ -18,6 +18,7 @@ import { InfoNote } from '../../core/ui/facts/info_note';
 import { SectionCard } from '../../core/ui/lists/section_card';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { PrivacyRequestSheet } from '../privacy/privacy_request_sheet';
 import { type DecidedName, forgetAskedName } from './asked_name';
 import { NameChangeDialog } from './name_change_dialog';
 import {
@@ -51,7 +52,7 @@ interface KnownProps {
   known: PersonalInformation;
 }
 
-function OwnName({ known: { profile, pendingName, decidedName } }: KnownProps) {
+function OwnName({ known: { profile, patient, pendingName, decidedName } }: KnownProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const { last_name = '', middle_name = '', first_name = '' } = profile ?? {};
@@ -80,6 +81,14 @@ function OwnName({ known: { profile, pendingName, decidedName } }: KnownProps) {
           <TextButton
             label={pickLocalized('Demander une modification du nom', 'Request a name change')}
             onPress={requestNameChange}
+          />
+        </div>
+      )}
+      {patient && (
+        <div>
+          <TextButton
+            label={pickLocalized('Corriger ma date de naissance', 'Correct my date of birth')}
+            onPress={() => pushView(<PrivacyRequestSheet patientId={patient.id} kind="RECTIFY" />, 'sheet')}
           />
         </div>
       )}
