@@ -70,6 +70,7 @@ test('a wound is shown to one doctor, without a network in between, and comes ba
   await photos(doctor).click();
   await expect(doctor.getByRole('button', { name: 'Agrandir' })).toBeVisible();
   await doctor.goBack();
+  await expect(doctor.getByText(/^Allergies connues.*Pénicilline/)).toBeVisible();
   await press(doctor, "Envoyer l'avis");
   await expect(doctor.getByText('Ce champ est obligatoire.')).toBeVisible();
   const written = field(doctor, /^Votre avis/);
@@ -85,6 +86,10 @@ test('a wound is shown to one doctor, without a network in between, and comes ba
   await expect(doctor.getByText(/^De nouvelles photos sont arrivées/)).toBeVisible();
   await press(doctor, "Envoyer l'avis");
   await expect(doctor.getByText('Avis envoyé au patient.')).toBeVisible();
+  // Where she prescribes what the photos call for.
+  await press(doctor, 'Ouvrir le dossier');
+  await expect(doctor.getByRole('button', { name: 'Rédiger une ordonnance' })).toBeVisible();
+  await doctor.goBack();
 
   await open(page, '/notifications');
   await page.getByRole('button', { name: /^Un médecin a examiné vos photos/ }).click();

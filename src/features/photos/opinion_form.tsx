@@ -5,6 +5,7 @@ import { type Explain, failureSentence } from '../../core/errors/refusal';
 import type { Questions } from '../../core/form/form_item';
 import { FormTask } from '../../core/form/form_task';
 import { showMessageSnack } from '../../core/navigation/snack';
+import { KnownAllergies } from '../../core/patient/known_allergies';
 import { usePickLocalized } from '../../core/text/language';
 import { CasePhotos } from './case_photos';
 import {
@@ -71,6 +72,7 @@ export function OpinionForm({ of: photoCase }: { of: PhotoCase }) {
         return holders.invalidateQueries(photoCases);
       }}
     >
+      <KnownAllergies patientId={photoCase.patient_id} />
       {added.length > 0 && <CasePhotos of={{ ...photoCase, clinical_photos: added }} />}
     </FormTask>
   );

@@ -1,9 +1,13 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
+import IcRoundFolderShared from '~icons/ic/round-folder-shared';
 import IcRoundMedicalServices from '~icons/ic/round-medical-services';
+import { patientLocation } from '../../core/account/patient_location';
 import { useWhileOpen } from '../../core/navigation/page_context';
+import { push } from '../../core/navigation/page_stack';
 import { isNetworkFailure } from '../../core/offline/kept_copy';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
+import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionCard } from '../../core/ui/lists/section_card';
 import { AsyncContent } from '../../core/ui/pages/async_content';
@@ -42,11 +46,12 @@ export function PhotoCasePage({ caseId, isReviewer = false }: PhotoCasePageProps
   const pickLocalized = usePickLocalized();
   const read = useReadCase(caseId, isReviewer);
   const sent = useQuery({ ...photoCasesToReviewProvider, enabled: isReviewer }).data;
+  const name = sent?.find(({ case_id }) => case_id === caseId)?.patient_name;
   return (
     <SimplePage
       title={pickLocalized('Photos médicales', 'Medical photos')}
       // Whose photos they are stays in sight.
-      subtitle={sent?.find(({ case_id }) => case_id === caseId)?.patient_name}
+      subtitle={name}
       onRefresh={read.refetch}
     >
       <AsyncContent of={read}>
@@ -69,6 +74,14 @@ export function PhotoCasePage({ caseId, isReviewer = false }: PhotoCasePageProps
             <Opinion of={photoCase} />
             {!isReviewer && photoCase.status !== 'CLOSED' && <PatientSteps of={photoCase} />}
             {isReviewer && photoCase.status === 'AWAITING_REVIEW' && <OpinionForm of={photoCase} />}
+            {/* What the photos call for, such as a prescription, is written there. */}
+            {isReviewer && (
+              <OutlinedButton
+                label={pickLocalized('Ouvrir le dossier', 'Open record')}
+                icon={<IcRoundFolderShared />}
+                onPress={() => push(patientLocation(photoCase.patient_id, name ?? ''))}
+              />
+            )}
             <p className={styles.note}>
               {pickLocalized(
                 "Aucune analyse automatique n'est faite sur vos photos : seul le médecin choisi les examine, et chaque accès est noté.",
