@@ -59,7 +59,7 @@ export function answerFollowRequest(
   reason: string | null,
 ): void {
   const { tables } = world;
-  const { id, patientId, doctorUserId, kind } = request;
+  const { id, patientId, doctorUserId, kind, referredByUserId } = request;
   if (!isAccepted && (reason ?? '').length < shortestNote) throw new Refusal('REASON_REQUIRED');
   tables.followRequests.update(id, { status: isAccepted ? 'ACCEPTED' : 'DECLINED', reason });
   // A private doctor begins once she is paid.
@@ -67,7 +67,12 @@ export function answerFollowRequest(
   if (isAccepted && !isToBePaid) startFollowing(world, patientId, doctorUserId, kind);
   const acceptedKey = isToBePaid ? 'notifPrivateDoctorPay' : 'notifFollowAccepted';
   const titleKey = isAccepted ? acceptedKey : 'notifFollowDeclined';
-  world.notifySideOf(patientId, { category: 'FOLLOW_REQUEST_ANSWERED', titleKey });
+  const news = { category: 'FOLLOW_REQUEST_ANSWERED', titleKey } as const;
+  world.notifySideOf(patientId, news);
+  // Whoever has sent her there looks for somebody else.
+  if (!isAccepted && referredByUserId && isFollowedBy(tables, patientId, referredByUserId)) {
+    world.notifyOf(patientId, referredByUserId, news);
+  }
 }
 
 /** How an accepted follow by a private doctor stands; nothing for any other request. */

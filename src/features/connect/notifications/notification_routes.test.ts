@@ -69,6 +69,12 @@ test.each<[category: string, titleKey: string, Whom, string | null]>([
   ['MEASUREMENT_ALERT', 'notifMeasurementUrgent', child, '/family/c1'],
   ['MEASUREMENT_ALERT', 'notifCaregiverMeasurementAlert', child, '/family/c1'],
   ['FOLLOW_REQUEST_ANSWERED', 'notifFollowAccepted', child, '/family/c1'],
+  [
+    'FOLLOW_REQUEST_ANSWERED',
+    'notifFollowDeclined',
+    { is: 'patient', id: 'p1', name: null },
+    '/pro/patients/p1',
+  ],
   ['PRIVACY', 'notifPrivacyRequestDecided', child, '/records/privacy?patient=c1'],
   ['PRIVACY', 'notifBreakGlassAccess', child, '/records/consultations/history?patient=c1&acting'],
   [

@@ -52,9 +52,11 @@ const toConsultations = toOwn(
   (id) => `/records/consultations?patient=${id}&acting`,
 );
 const toPatientOr =
-  (otherwise: PageLocation): Rule =>
-  (_titleKey, _payload, whom) =>
-    whom.is === 'patient' && whom.id ? `/pro/patients/${encodeURIComponent(whom.id)}` : otherwise;
+  (otherwise: Rule): Rule =>
+  (titleKey, payload, whom) =>
+    whom.is === 'patient' && whom.id
+      ? `/pro/patients/${encodeURIComponent(whom.id)}`
+      : otherwise(titleKey, payload, whom);
 /** Where it isn't said for whom, the page itself asks. */
 const toImmediateConsultation: Rule = (_titleKey, _payload, whom) =>
   whom.is === 'family' ? `/consult-now?patient=${encodeURIComponent(whom.id)}` : '/consult-now';
@@ -147,8 +149,8 @@ const rules: ReadonlyMap<string, PageLocation | Rule> = new Map<NotificationCate
   ['PHARMACY_PURCHASE_COMPLETED', '/pro/worklist'],
   ['PHARMACY_ORDER', toItem('/pro/pharmacy', 'org_id', '/pro')],
   ['PHARMACY_ORDER_STATUS', '/prescriptions'],
-  ['LAB_RESULT_AVAILABLE', toPatientOr('/results')],
-  ['LAB_RESULT_CORRECTED', toPatientOr('/results')],
+  ['LAB_RESULT_AVAILABLE', toPatientOr(() => '/results')],
+  ['LAB_RESULT_CORRECTED', toPatientOr(() => '/results')],
   ['LAB_ORDER_CREATED', '/results'],
   ['LAB_CRITICAL_ESCALATION', '/pro/worklist'],
   ['LAB_CRITICAL_UNACKNOWLEDGED', '/pro/worklist'],
@@ -158,8 +160,8 @@ const rules: ReadonlyMap<string, PageLocation | Rule> = new Map<NotificationCate
   ['MONITORING_PLAN', toMeasurements],
   ['MONITORING_REMINDER', toMeasurements],
   // The alert names whom the notification doesn't.
-  ['MONITORING_ESCALATION', toPatientOr('/tasks?tab=alerts')],
-  ['AI_OUTPUT', toPatientOr('/pro/patients')],
+  ['MONITORING_ESCALATION', toPatientOr(() => '/tasks?tab=alerts')],
+  ['AI_OUTPUT', toPatientOr(() => '/pro/patients')],
   ['DOSE_REMINDER', toMedicines],
   ['ADHERENCE_ALERT', toMedicines],
   ['TREATMENT_STARTED', toTreatments],
@@ -168,7 +170,7 @@ const rules: ReadonlyMap<string, PageLocation | Rule> = new Map<NotificationCate
   ['VACCINATION_REMINDER', toOwn('/family')],
   ['PHOTO_CASE', toPhoto],
   ['FOLLOW_REQUEST', '/pro-follow-requests'],
-  ['FOLLOW_REQUEST_ANSWERED', toOwn('/choose-doctor')],
+  ['FOLLOW_REQUEST_ANSWERED', toPatientOr(toOwn('/choose-doctor'))],
   ['APPOINTMENT_REQUEST', '/pro/agenda'],
   ['APPOINTMENT_CONFIRMED', toAppointments],
   ['APPOINTMENT_DECLINED', '/appointments'],

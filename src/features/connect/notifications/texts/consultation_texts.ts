@@ -70,10 +70,6 @@ export const consultationTexts = {
   notifFollowDeclined: {
     what: ['Demande de suivi refusée par le médecin', 'Request declined by the doctor'],
     toDo: ['choisissez un autre médecin', 'choose another doctor'],
-    plain: [
-      'Le médecin ne peut pas vous suivre : choisissez-en un autre.',
-      'The doctor cannot take you on: choose another doctor.',
-    ],
   },
   notifPrivateDoctorPay: {
     what: ['Demande acceptée par le médecin privé', 'Request accepted by the private doctor'],
