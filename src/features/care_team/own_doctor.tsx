@@ -6,6 +6,7 @@ import { loadPatiently } from '../../core/navigation/lazy_page';
 import { push, returnTo } from '../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
 import { loadAhead } from '../../core/platform/late_files';
+import { isOffline } from '../../core/platform/network';
 import { withTimeLimit } from '../../core/platform/time_limit';
 import { usePickLocalized } from '../../core/text/language';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
@@ -13,6 +14,8 @@ import { openMenu } from '../../core/ui/pages/menu_sheet';
 import type { Doctor } from './write_to_doctor';
 
 const longestWait = 15_000;
+/** Then it is on this phone, or doesn't come: whoever has just read that she is in danger is told so at once. */
+const longestWaitOffline = 1_000;
 
 /** Few who see the button press it: how doctors are found comes behind the page. */
 const loadDoctors = loadPatiently(() => import('./write_to_doctor'));
@@ -27,7 +30,10 @@ export function useOwnDoctor() {
     ? pickLocalized("Consulter le médecin de l'enfant", "Consult the child's doctor")
     : pickLocalized('Consulter mon médecin', 'Consult my doctor');
   const search = useMutation({
-    mutationFn: async () => (await withTimeLimit(loadDoctors(), longestWait)).findDoctors(about),
+    mutationFn: async () => {
+      const limit = isOffline() ? longestWaitOffline : longestWait;
+      return (await withTimeLimit(loadDoctors(), limit)).findDoctors(about);
+    },
   });
   const conversation = useMutation({
     mutationFn: async (doctor: Doctor) => (await loadDoctors()).writeTo(doctor, patientId ?? '', about),
