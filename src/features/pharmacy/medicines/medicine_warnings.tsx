@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
 import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { OwnDoctorButton } from '../../care_team/own_doctor';
 import { sameIngredientsProvider } from './same_ingredient';
@@ -32,6 +33,23 @@ export function AskBeforeTakingAgain() {
         {pickLocalized(
           'Demandez à un professionnel avant de reprendre ce médicament.',
           'Ask a professional before you take this medicine again.',
+        )}
+      </InfoNote>
+      <OwnDoctorButton />
+    </>
+  );
+}
+
+/** Nobody stops a treatment for life because a prescription has ended. */
+export function AskBeforeItEnds({ lastDay }: { lastDay: string | null }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  return (
+    <>
+      <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
+        {pickLocalized(
+          `Bientôt fini : le ${format.date(lastDay)}. Demandez avant à un médecin s'il faut continuer : il faut alors une nouvelle ordonnance.`,
+          `Ends soon: on ${format.date(lastDay)}. Ask a doctor before then whether to go on: that takes a new prescription.`,
         )}
       </InfoNote>
       <OwnDoctorButton />

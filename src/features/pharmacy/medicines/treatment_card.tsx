@@ -7,10 +7,10 @@ import { ProgressLine } from '../../../core/ui/facts/progress_line';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import { allergyWarning } from '../dose_words';
 import { DoseHour } from './dose_hour';
-import { AskBeforeTakingAgain } from './medicine_warnings';
+import { AskBeforeItEnds, AskBeforeTakingAgain } from './medicine_warnings';
 import styles from './medicines.module.css';
 import type { FollowedPlan } from './my_medicines';
-import { treatmentDay } from './treatment_day';
+import { isRunningOut, treatmentDay } from './treatment_day';
 
 /** What somebody takes, when, and how far she has got with it. */
 export function TreatmentCard({ plan }: { plan: FollowedPlan }) {
@@ -61,6 +61,9 @@ export function TreatmentCard({ plan }: { plan: FollowedPlan }) {
         </InfoNote>
       )}
       {plan.status === 'INTERRUPTION_REPORTED' && <AskBeforeTakingAgain />}
+      {plan.status === 'ACTIVE' && progress && isRunningOut(progress) && (
+        <AskBeforeItEnds lastDay={plan.end_date} />
+      )}
     </ItemCard>
   );
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { treatmentDay } from './treatment_day';
+import { isRunningOut, treatmentDay } from './treatment_day';
 
 const treatment = { start_date: '2027-05-01', end_date: '2027-05-10' };
 
@@ -15,4 +15,13 @@ test.each([
 test('a treatment without an end, or with one before its beginning, counts no days', () => {
   expect(treatmentDay({ ...treatment, end_date: null })).toBeNull();
   expect(treatmentDay({ ...treatment, end_date: '2027-04-30' })).toBeNull();
+});
+
+test.each([
+  [23, 30, false],
+  [24, 30, true],
+  [30, 30, true],
+  [6, 7, false],
+])('on day %i of %i, it is %s that she needs another prescription soon', (day, total, expected) => {
+  expect(isRunningOut({ day, total, done: day })).toBe(expected);
 });

@@ -3,14 +3,29 @@ import { localNow } from '../../../core/state/server_clock';
 import { daysBetween } from '../../../core/text/ages';
 import { parseDateText } from '../../../core/text/dates';
 
+interface TreatmentDay {
+  day: number;
+  total: number;
+  done: number;
+}
+
 /** On which day of a treatment somebody is, and how many are behind her with today; null where it has no end. */
 export function treatmentDay(
   { start_date, end_date }: Pick<MedicationPlanRow, 'start_date' | 'end_date'>,
   now = localNow(),
-): { day: number; total: number; done: number } | null {
+): TreatmentDay | null {
   const [start, end] = [parseDateText(start_date), parseDateText(end_date)];
   if (!start || !end || end < start) return null;
   const total = daysBetween(start, end) + 1;
   const done = Math.min(Math.max(daysBetween(start, now) + 1, 0), total);
   return { day: Math.max(done, 1), total, done };
 }
+
+/** Shorter ones are meant to end. */
+const fewestDays = 28;
+/** So long it may take until she has another prescription. */
+const daysBefore = 7;
+
+/** Whether a medicine that may be one for life is about to run out: for high blood pressure or diabetes, it must not. */
+export const isRunningOut = ({ day, total }: TreatmentDay): boolean =>
+  total >= fewestDays && total - day < daysBefore;
