@@ -86,6 +86,15 @@ export function MyMedicinesScreen() {
               <section>
                 <SectionTitle title={pickLocalized("Aujourd'hui", 'Today')} />
                 <p>{givenThere || noDoses}</p>
+                {/* Of whom she acts for no answer tells whether he lies in a hospital. */}
+                {isForOther && plans.some(({ reminder_times }) => !reminder_times?.length) && (
+                  <p>
+                    {pickLocalized(
+                      "À l'hôpital, ce sont les soignants qui donnent ce qui est prescrit.",
+                      'In hospital, it is the staff who give what is prescribed.',
+                    )}
+                  </p>
+                )}
               </section>
             )}
             {/* Nobody has compared her medicines with them. */}
