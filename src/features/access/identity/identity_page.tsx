@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { type ReactNode, useEffect, useState } from 'react';
 import IcOutlineBadge from '~icons/ic/outline-badge';
 import IcOutlineHourglassTop from '~icons/ic/outline-hourglass-top';
@@ -21,23 +21,31 @@ import { TextButton } from '../../../core/ui/buttons/text_button';
 import { Card } from '../../../core/ui/lists/card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { identityOverviewProvider } from '../account_security/identity_overview';
+import { AgentQuestion, PossibleAccountCard } from '../account_security/recovery_sections';
 import { askToSignOut } from '../ask_to_sign_out';
 import { identityStatusExplanation, isAwaitingDocument } from './identity_explanation';
 import { lookForNews } from './identity_news';
 import styles from './identity_page.module.css';
 import { rememberSeenStatus } from './seen_status';
 import { UnsentDocumentNote, useUnsentDocument } from './unsent_document';
+
 /** Where the check of the person's identity stands. Whoever isn't verified yet may have to wait here. */
 export function IdentityPage() {
   const pickLocalized = usePickLocalized();
   const onboarding = useQuery(onboardingStateProvider);
+  const holders = useQueryClient();
   const [isLooking, setLooking] = useState(false);
 
   async function refresh() {
     setLooking(true);
     try {
+      const overview = await holders
+        .fetchQuery({ ...identityOverviewProvider, staleTime: 0 })
+        .catch(() => undefined);
+      const isAsked = overview?.recovery_requests?.some(({ status }) => status === 'INFO_REQUESTED');
       if (!onboarding.data) await onboarding.refetch();
-      else if (!(await lookForNews()))
+      else if (!(await lookForNews()) && !isAsked)
         showMessageSnack(pickLocalized('Rien de nouveau pour le moment.', 'Nothing new yet.'));
     } catch (failure) {
       showErrorSnack(failure);
@@ -90,6 +98,19 @@ const icons: Partial<Record<IdentityStatus, ReactNode>> = {
   notSubmitted: <IcOutlineBadge />,
 };
 
+/** What holds the check up, where the person waits for its end. */
+function WhatAgentsAsk() {
+  const { data: overview } = useQuery(identityOverviewProvider);
+  return (
+    overview && (
+      <>
+        <AgentQuestion overview={overview} reason="OTHER" />
+        <PossibleAccountCard overview={overview} />
+      </>
+    )
+  );
+}
+
 function Standing({ status }: { status: IdentityStatus }) {
   const pickLocalized = usePickLocalized();
   const label = identityStatusLabel(pickLocalized, status);
@@ -116,6 +137,7 @@ function Standing({ status }: { status: IdentityStatus }) {
           </p>
         )}
       </Card>
+      {status !== 'verified' && <WhatAgentsAsk />}
       <UnsentDocumentNote unsent={unsent} />
       {isAwaitingDocument(status) && unsent !== 'onItsWay' && (
         <PrimaryButton
