@@ -126,6 +126,14 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
       subtitle={`${statuses.label(pickLocalized, status)} • ${periodText(pickLocalized, format, agreement.starts_on, agreement.ends_on)}`}
     >
       {isStopped(agreement) && <WhyStopped agreement={agreement} />}
+      {status === 'PROPOSED' && !agreement.awaiting_my_signature && (
+        <p>
+          {pickLocalized(
+            "L'autre partie doit encore signer : jusque-là, aucun soin n'est pris en charge.",
+            'The other party has yet to sign: until then no care is covered.',
+          )}
+        </p>
+      )}
       <Expandable title={pickLocalized('Détails', 'Details')} startsOpen={agreement.awaiting_my_signature}>
         <AgreementTerms agreement={agreement} />
       </Expandable>
