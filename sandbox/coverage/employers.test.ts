@@ -108,6 +108,10 @@ test('a programme is for its insurer and its manager, and whoever has left count
   });
 
   const insurer = await signedInDevice(sandbox, 'insurance');
+  expect((await insurer.call('employer_program_view', { p_program })).employees?.[0]).toMatchObject({
+    status: 'LEFT',
+    coverage_status: 'ACTIVE',
+  });
   await insurer.call('create_employer_program', {
     p_org: mutual,
     p: { employer_name: 'HOPITAL ELIKYA SARL', premium_terms: '' },

@@ -52,7 +52,8 @@ const employeesOf = ({ programmeEmployees }: Tables, programmeId: string) =>
 
 const isThere = ({ status }: ProgrammeEmployee) => status !== 'LEFT';
 
-function viewOf(world: World, programme: EmployerProgramme) {
+/** Whoever has left is no longer her company's business; her insurer has to see that she is still covered. */
+function viewOf(world: World, programme: EmployerProgramme, isForInsurer: boolean) {
   const { tables, clock } = world;
   const today = clock.today();
   const employees = employeesOf(tables, programme.id).map((employee) => ({
@@ -81,14 +82,18 @@ function viewOf(world: World, programme: EmployerProgramme) {
       employees.map((each) => ({ ...each, membershipId: each.membership?.id })),
       today.slice(0, 4),
     ).map(([category, insurer_minor]) => ({ category, insurer_minor, currency: planCurrency })),
-    employees: employees.map(({ ref, fullName, status, dependants, membership }) => ({
-      employee_ref: ref,
-      full_name: fullName,
-      status,
-      coverage_status: status === 'LEFT' ? null : (membership?.status ?? null),
-      valid_until: status === 'LEFT' ? null : (membership?.endDate ?? null),
-      dependants,
-    })),
+    employees: employees.map((employee) => {
+      const { ref, fullName, status, dependants } = employee;
+      const membership = isForInsurer || isThere(employee) ? employee.membership : undefined;
+      return {
+        employee_ref: ref,
+        full_name: fullName,
+        status,
+        coverage_status: membership?.status ?? null,
+        valid_until: membership?.endDate ?? null,
+        dependants,
+      };
+    }),
   };
 }
 
@@ -121,8 +126,10 @@ export const employerProcedures: Implementation<EmployerProcedures> = {
     return null;
   },
 
-  employer_program_view: ({ p_program }, caller, tables, world) =>
-    viewOf(world, mustOpen(caller, tables, p_program)),
+  employer_program_view({ p_program }, caller, tables, world) {
+    const programme = mustOpen(caller, tables, p_program);
+    return viewOf(world, programme, programme.managerUserId !== caller.userId);
+  },
 
   upsert_program_employee({ p_program, p }, caller, tables, { clock }) {
     mustOpen(caller, tables, p_program);

@@ -138,6 +138,10 @@ function Summary({ program, totals, spending_by_category: spending }: ProgrammeV
   );
 }
 
+/** She has left the company, and only her insurer is told that it goes on paying. */
+const isStillCovered = ({ status, coverage_status }: ProgrammeEmployeeRow): boolean =>
+  status === 'LEFT' && coverage_status === 'ACTIVE';
+
 const isWithoutCover = ({ status, coverage_status }: ProgrammeEmployeeRow): boolean =>
   status !== 'LEFT' && !coverage_status;
 
@@ -162,10 +166,8 @@ interface EmployeesProps {
 function Employees({ rows, onPress }: EmployeesProps) {
   const pickLocalized = usePickLocalized();
   const [typed, setTyped] = useState('');
-  const found = putFirst(
-    rows.filter(({ full_name, employee_ref }) => isFound(typed, full_name, employee_ref)),
-    ({ status }) => status !== 'LEFT',
-  );
+  const found = rows.filter(({ full_name, employee_ref }) => isFound(typed, full_name, employee_ref));
+  const present = putFirst(found, ({ status }) => status !== 'LEFT');
   return (
     <>
       <ListSearch
@@ -177,7 +179,7 @@ function Employees({ rows, onPress }: EmployeesProps) {
       />
       {found.length > 0 && (
         <RowColumns>
-          {found.map((employee) => (
+          {putFirst(present, isStillCovered).map((employee) => (
             <EmployeeRow key={employee.employee_ref} employee={employee} onPress={() => onPress(employee)} />
           ))}
         </RowColumns>
