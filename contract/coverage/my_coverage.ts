@@ -1,3 +1,4 @@
+import type { InvoiceStatus } from './invoices';
 import type { EnrolmentStage, MembershipStatus } from './memberships';
 import type { ServiceCategory } from './plans';
 
@@ -78,7 +79,7 @@ export interface CoverageOverviewRow {
         insurer_minor: number | null;
         patient_minor: number | null;
         currency: string | null;
-        status: string;
+        status: InvoiceStatus;
       }[]
     | null;
   complaints: { subject: string; status: ComplaintStatus; answer: string | null }[] | null;

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { Fragment, type ReactNode } from 'react';
 import IcRoundMap from '~icons/ic/round-map';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
+import type { InvoiceStatus } from '../../../../contract/coverage/invoices';
 import type { CoverageOverviewRow } from '../../../../contract/coverage/my_coverage';
 import { planCurrency } from '../../../../contract/coverage/plans';
 import { pushView } from '../../../core/navigation/page_stack';
@@ -15,6 +16,7 @@ import { Card } from '../../../core/ui/lists/card';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { enrolmentStageLabel, serviceCategoryLabel } from '../coverage_words';
+import { isDecided } from '../invoices/invoice_groups';
 import { rereadCoverage } from '../membership/insurance_overview';
 import { AuthorisationRow } from './authorisation_row';
 import styles from './coverage_card.module.css';
@@ -92,8 +94,8 @@ export function CoverageDetail({ detail, isFolded }: CoverageDetailProps) {
             title={joined(provider, format.date(service_from))}
             subtitle={joined(
               `${pickLocalized('facturé', 'billed')} ${formatMinorFixed(billed_minor, currency)}`,
-              `${pickLocalized('organisme', 'insurer')} ${shareText(insurer_minor, currency)}`,
-              `${pickLocalized('à votre charge', 'your share')} ${shareText(patient_minor, currency)}`,
+              `${pickLocalized('organisme', 'insurer')} ${shareText(status, insurer_minor, currency)}`,
+              `${pickLocalized('à votre charge', 'your share')} ${shareText(status, patient_minor, currency)}`,
               careInvoiceLabel(pickLocalized, status),
             )}
           />
@@ -119,9 +121,12 @@ export function CoverageDetail({ detail, isFolded }: CoverageDetailProps) {
   );
 }
 
-/** Nobody owes anything before the insurer has decided. */
-const shareText = (minor: number | null, currency: string | null) =>
-  minor === null ? '—' : formatMinorFixed(minor, currency);
+/**
+ * Nobody owes anything before the insurer has decided: until then only some of the lines are counted. Of an invoice that
+ * it sends back nobody knows whether the care will be billed again.
+ */
+const shareText = (status: InvoiceStatus, minor: number | null, currency: string | null) =>
+  minor === null || !isDecided(status) || status === 'REJECTED' ? '—' : formatMinorFixed(minor, currency);
 
 interface SectionProps<Row> {
   title: string;

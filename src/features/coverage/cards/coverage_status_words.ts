@@ -27,6 +27,11 @@ const insurersPart = vocabulary({
   AWAITING_PAYMENT: ["L'organisme n'a pas encore payé sa part", "The insurer hasn't paid its share yet"],
   PARTIALLY_PAID: ["L'organisme a payé une partie de sa part", 'The insurer has paid some of its share'],
   PAID: ["L'organisme a payé sa part", 'The insurer has paid its share'],
+  // It may have been sent twice, or with a mistake.
+  REJECTED: [
+    "Refusée par l'organisme : demandez à l'établissement ce que vous devez",
+    'Refused by the insurer: ask the facility what you owe',
+  ],
 });
 
 /** What an invoice between her insurer and a facility means to a member: "paid" beside her own share would say that it was. */

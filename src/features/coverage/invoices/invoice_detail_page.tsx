@@ -171,7 +171,9 @@ function WhatInsurerWants({ status, insurer }: InvoiceDetailRow) {
 function Account({ invoice }: { invoice: InvoiceDetailRow }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const known = (minor: number | null) => (minor === null ? '—' : formatMinorFixed(minor, invoice.currency));
+  const soFar = isDecided(invoice.status) ? '' : pickLocalized(" jusqu'ici", ' so far');
+  const known = (minor: number | null) =>
+    minor === null ? '—' : formatMinorFixed(minor, invoice.currency) + soFar;
   return (
     <>
       <Facts

@@ -8,7 +8,7 @@ import { formatMinorFixed } from '../../../core/text/money';
 import { useFormat } from '../../../core/text/use_format';
 import { useIsNear } from '../../../core/ui/facts/use_is_near';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import { groupOf, isOverdue } from './invoice_groups';
+import { groupOf, isDecided, isOverdue } from './invoice_groups';
 import { invoiceStatuses } from './invoice_statuses';
 import { invoiceProvider } from './invoices';
 
@@ -35,8 +35,10 @@ export function InvoiceListRow({ invoice, organisationId, isInsurer }: InvoiceLi
   const detail = isToPay ? known : undefined;
   const rest = detail && formatMinorFixed(detail.remaining_minor, currency);
   const day = detail?.due_on && format.date(detail.due_on);
+  // Before that only some of its lines are counted.
   const owed =
     total_insurer_minor !== null &&
+    isDecided(status) &&
     `${pickLocalized('organisme', 'insurer')} ${formatMinorFixed(total_insurer_minor, currency)}`;
   const due =
     rest &&
