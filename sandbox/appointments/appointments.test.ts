@@ -154,3 +154,26 @@ test('an immediate request that no doctor answers is cancelled after 15 minutes'
   expect(await status()).toBe('cancelled');
   later = 0;
 });
+
+test('where a patient was waited for in vain, the consultation begins anew at its other time', async () => {
+  const [patient, doctor] = [await signedIn('patient'), await signedIn('doctor')];
+  const upcoming = async () =>
+    (await patient.call('my_upcoming_consultations'))?.find(({ reason }) => reason === 'Suivi de la tension');
+  const p_appt = (await upcoming())?.id ?? '';
+  const begin = async () => {
+    await doctor.call('start_appointment', { p_appt });
+    const { data } = await patient.rest.from('notifications').select('payload, title_key');
+    return data?.filter(({ payload }) => payload?.appointment_id === p_appt).length;
+  };
+  const calls = (await begin()) ?? 0;
+  const p_new_start = new Date(Date.now() + 30 * 60_000).toISOString();
+  await doctor.call('propose_appointment_change', {
+    p_appt,
+    p_new_start,
+    p_mode: 'VIDEO',
+    p_reason: 'Absente',
+  });
+  await patient.call('confirm_appointment', { p_appt });
+  expect(await upcoming()).toMatchObject({ started: false });
+  expect(await begin()).toBe(calls + 1);
+});

@@ -109,7 +109,8 @@ export const bookingProcedures: Implementation<
     const change = mustBe(appointment, tables, ['requested', 'accepted', 'confirmed']);
     if (p_reason.trim() === '') throw new Refusal('REASON_REQUIRED');
     if (p_new_start <= world.clock.now()) throw new Refusal('SLOT_NOT_AVAILABLE', 409);
-    change({ status: 'pending', startsAt: p_new_start, mode: p_mode });
+    // On the other day it begins anew, also where the doctor has waited in vain.
+    change({ status: 'pending', startsAt: p_new_start, mode: p_mode, startedAt: null, immediate: false });
     world.notifySideOf(appointment.patientId, {
       category: 'APPOINTMENT_RESCHEDULED',
       titleKey: 'notifAppointmentCounterProposal',

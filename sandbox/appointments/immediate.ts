@@ -21,11 +21,13 @@ export function endUnansweredRequests(world: World): void {
   }
 }
 
-/** Tells the patient's side to come, once. */
-export function callToConsultation(world: World, { id, patientId }: Readonly<Appointment>): void {
-  const isCalled = world.tables.notifications.find(
-    ({ category, payload }) => category === 'CONSULTATION_STARTING' && payload.appointment_id === id,
-  );
+/** Tells the patient's side to come: for a consultation right now already when it is asked for, and not again. */
+export function callToConsultation(world: World, { id, patientId, immediate }: Readonly<Appointment>): void {
+  const isCalled =
+    immediate &&
+    world.tables.notifications.find(
+      ({ category, payload }) => category === 'CONSULTATION_STARTING' && payload.appointment_id === id,
+    );
   if (isCalled) return;
   world.notifySideOf(patientId, {
     category: 'CONSULTATION_STARTING',
