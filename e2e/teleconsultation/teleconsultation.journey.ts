@@ -97,6 +97,9 @@ test('both agree, talk and are written down, each as long as she is in the room 
   await expectHeard(sandbox, ['Nsimba']);
 
   await press(doctor, 'Terminer la consultation');
+  await expect(doctor.getByText(/^L'appel et la transcription s'arrêtent/)).not.toContainText(
+    "n'est pas venu",
+  );
   await press(doctor, 'Terminer');
   await expect(doctor).toHaveURL(/report$/);
   await expect(patient.getByText('La transcription est scellée')).toBeVisible();
@@ -139,6 +142,9 @@ test('nobody agrees to a text she hasn’t seen; after a no they talk all the sa
   await expect(without(patient)).toBeVisible();
   await expect(without(doctor)).toBeVisible();
   await press(doctor, 'Commencer la consultation');
+  await press(doctor, 'Terminer la consultation');
+  await expect(doctor.getByText("Le patient n'est pas venu ?")).toBeVisible();
+  await press(doctor, 'Annuler');
   await expect(patient.getByText('Le médecin a commencé la consultation : rejoignez-le.')).toBeVisible();
   await press(patient, 'Rejoindre la consultation');
   for (const page of [patient, doctor]) await expectMore(page, 'loudness');

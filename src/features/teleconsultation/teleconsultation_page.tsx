@@ -108,6 +108,7 @@ function Meeting({ appointmentId, consultation, state, appointment, hasStarted }
   const pickLocalized = usePickLocalized();
   const page = usePage();
   const { room, isWithoutCallService } = consultation.presence();
+  const [hasMet, setHasMet] = useState(false);
   const action = useMutation({
     mutationFn: ({ act }: { what: Action; act: () => Promise<unknown> }) => act(),
     onError: (failure) => consultation.isOpen() && showBackendErrorSnack(failure),
@@ -126,12 +127,24 @@ function Meeting({ appointmentId, consultation, state, appointment, hasStarted }
   async function end() {
     const isSure = await confirmAction({
       title: pickLocalized('Terminer la consultation ?', 'End the consultation?'),
-      text: isRemote
-        ? pickLocalized(
-            "L'appel et la transcription s'arrêtent ; le rapport s'ouvre ensuite.",
-            'The call and transcription stop; the report opens next.',
-          )
-        : pickLocalized("Le rapport s'ouvre ensuite.", 'The report opens next.'),
+      text: [
+        isRemote
+          ? pickLocalized(
+              "L'appel et la transcription s'arrêtent ; le rapport s'ouvre ensuite.",
+              'The call and transcription stop; the report opens next.',
+            )
+          : pickLocalized("Le rapport s'ouvre ensuite.", 'The report opens next.'),
+        // Nobody can take it back, and the record would tell of a consultation that never was.
+        isRemote &&
+          !hasMet &&
+          !isWithoutCallService &&
+          pickLocalized(
+            "Le patient n'est pas venu ? Ne terminez pas : proposez-lui une autre date dans votre agenda.",
+            'The patient did not come? Do not end it: suggest another date in your schedule.',
+          ),
+      ]
+        .filter(Boolean)
+        .join(' '),
       confirmLabel: pickLocalized('Terminer', 'End'),
     });
     if (!isSure) return;
@@ -235,6 +248,7 @@ function Meeting({ appointmentId, consultation, state, appointment, hasStarted }
           needsDetail
           renewPlace={consultation.renewPlace}
           onHangUp={consultation.leaveRoom}
+          onMet={() => setHasMet(true)}
           onRetry={() => {
             consultation.leaveRoom();
             run('join', consultation.startOrJoinTeleconsultation);

@@ -1,5 +1,6 @@
 import {
   type ReactNode,
+  useEffect,
   useInsertionEffect,
   useLayoutEffect,
   useRef,
@@ -27,6 +28,8 @@ export interface CallRoomPanelProps {
   onHangUp: () => void;
   /** The call can't go on here, or goes on elsewhere; why stands on the panel until she hangs up. */
   onGivenUp?: (isElsewhere: boolean) => void;
+  /** Somebody else has come into the room. */
+  onMet?: () => void;
   /** Joins anew after the connection has failed. */
   onRetry?: () => void;
   /** Fills the page of a call; otherwise it is a card among others. */
@@ -73,6 +76,11 @@ export function CallRoomPanel({
   // The call goes on while another page covers this one, and ends with the panel, also below another page. Only this
   // kind of effect keeps to that.
   useInsertionEffect(() => () => queueMicrotask(() => void room.release()), [room]);
+
+  const hasMet = room.callStartedAt !== null;
+  useEffect(() => {
+    if (hasMet) latest.current.onMet?.();
+  }, [hasMet]);
 
   const leave = async () => {
     if (room.isLeaving) return;
