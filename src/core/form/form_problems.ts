@@ -23,6 +23,8 @@ function textProblem({ kind, check, invalid }: TextQuestion, text: string, value
     return ['Écrivez un nombre entier.', 'Write a whole number.'];
   if (kind !== 'phone') return check?.(text, values) ?? null;
   const phone = toDrcInternationalPhone(text);
+  if (phone === null && text.startsWith('+'))
+    return ['Écrivez un numéro congolais (+243).', 'Enter a Congolese number (+243).'];
   if (phone === null) return invalid ?? ['Numéro de téléphone invalide', 'Invalid phone number'];
   return check?.(phone, values) ?? null;
 }

@@ -38,6 +38,16 @@ test.each([
   expect(DrcPhoneDigitsFormatter(typed, 0)).toEqual({ text: '812345678', caret: 9 });
 });
 
+test.each([
+  ['+32 470 12 34 56', '+32470123456'],
+  ['0032 470 12 34 56', '+32470123456'],
+  ['+242 06 123 4567', '+242061234567'],
+])('the number %s of another country never passes for one of this country', (typed, shown) => {
+  expect(DrcPhoneDigitsFormatter(typed, 0).text).toBe(shown);
+  expect(toDrcInternationalPhone(shown)).toBeNull();
+  if (typed.startsWith('+')) expect(typeInto(DrcPhoneDigitsFormatter, typed)).toBe(shown);
+});
+
 test('the tenth digit behind a pasted country code is cut', () => {
   expect(DrcPhoneDigitsFormatter('+243 8123456789', 15)).toEqual({ text: '812345678', caret: 9 });
 });

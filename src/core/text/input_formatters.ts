@@ -9,8 +9,17 @@ export interface FieldText {
 /** What a field shows for what has just been typed or pasted into it. */
 export type InputFormatter = (text: string, caret: number) => FieldText;
 
+/** As long as it may become the country's own code, or is another one. */
+const otherCode = /^\+(?!243)|^00(?!243)(?=\d{10})/;
+
+/** The number of another country stays one: cut to nine digits it would be that of somebody here. */
 export const DrcPhoneDigitsFormatter: InputFormatter = (text) => {
-  const digits = normaliseDrcPhoneDigits(text.replace(/[^0-9+]/g, ''))
+  const typed = text.replace(/[^0-9+]/g, '');
+  if (otherCode.test(typed)) {
+    const foreign = `+${typed.replace(/^00|\+/g, '').slice(0, 15)}`;
+    return { text: foreign, caret: foreign.length };
+  }
+  const digits = normaliseDrcPhoneDigits(typed)
     .replace(/[^0-9]/g, '')
     .replace(/^0/, '')
     .slice(0, 9);
