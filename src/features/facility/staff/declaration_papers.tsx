@@ -33,7 +33,11 @@ export function RequiredPapers({ detail }: { detail: StaffDeclarationDetail }) {
   const { status, can_manage, checklist } = detail;
   const isOpen = status !== 'REJECTED' && status !== 'ENDED';
   const takesPapers = can_manage && isOpen;
-  const hersToBring = !can_manage && isOpen ? (checklist ?? []).filter(isLacking) : [];
+  // One that runs out soon is asked for before it closes anything to her.
+  const hersToBring =
+    !can_manage && isOpen
+      ? (checklist ?? []).filter((entry) => isLacking(entry) || entry.state === 'TO_RENEW')
+      : [];
   const upload = (entry?: ChecklistEntry) => {
     void uploadStaffPaper(pickLocalized, page, detail, entry).catch(showErrorSnack);
   };
