@@ -80,7 +80,7 @@ test('a nurse is declared, handed her papers in, approved, and finds her ward un
   await setStatus('Suspendre');
   await nurse.reload();
   await unlock(nurse);
-  await expect(nurse.getByText(/^Vous n'avez pas l'autorisation/)).toBeVisible();
+  await expect(nurse.getByText(/^Ce service ne vous est plus ouvert/)).toBeVisible();
   await expect(nurse.getByRole('button', { name: /^Second facteur requis/ })).toBeVisible();
   await expect(patient).toBeHidden();
   await open(nurse, '/pro');
@@ -123,13 +123,15 @@ test('a facility asks for a paper of its own, moves a colleague, and closes a tr
   }
   // Whom the facility has only confirmed is listed too, and once alone after she was declared.
   await page.getByRole('radio', { name: 'Tous' }).check({ force: true });
-  const colleague = page.getByRole('button', { name: /^Mukendi Ilunga Sarah/i });
+  const colleague = page.getByRole('button', { name: /^Zola Nlandu Florence/i });
   await colleague.click();
+  // Without it she would lose her ward once she is approved.
+  await expect(page.getByLabel('Service de rattachement')).toHaveValue(seedWardId);
   await press(page, 'Enregistrer');
-  await expect(page.getByRole('heading', { name: 'MUKENDI ILUNGA Sarah' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'ZOLA NLANDU Florence' })).toBeVisible();
   await press(page, 'Retour');
   await expect(colleague).toHaveCount(1);
-  await expect(colleague).toContainText('MUKENDI');
+  await expect(colleague).toContainText('ZOLA');
   await page.getByRole('radio', { name: 'Approuvé' }).check({ force: true });
   await fill(page, { 'Nom, référence, numéro professionnel': 'onic-20418' });
   await page.getByRole('button', { name: /^KABONGO MUTOMBO Clarisse/ }).click();

@@ -21,7 +21,6 @@ import { mustManageDeclaration, tellManagers, tellPerson, writeStaffEvent } from
 import { missingPapers } from './papers';
 import { isEditable } from './register';
 import type { StaffDeclaration } from './tables';
-import { suggestedUserOf } from './who';
 
 type Declaration = Readonly<StaffDeclaration>;
 
@@ -75,7 +74,7 @@ function settle(
     const assignment = { declarationId, kind: 'ASSIGNMENT', departmentId, endsOn, note: null } as const;
     world.tables.staffAssignments.insert({ ...assignment, userId, at: statusSince });
   }
-  if (action === 'ENDED') linkColleague(world, after, suggestedUserOf(world.tables, after));
+  if (action === 'ENDED') linkColleague(world, after);
   if (action !== 'UNDER_REVIEW') {
     tellManagers(world, after, 'notifStaffDeclarationDecided', userId);
     tellPerson(world, world.tables.staffDeclarations.mustGet(declarationId));

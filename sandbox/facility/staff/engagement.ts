@@ -80,17 +80,18 @@ export function linkAccount(
   return true;
 }
 
-/** A departure ends the work of somebody whom nobody has linked yet too; her number and profession tell who she is. */
-export function linkColleague(world: World, declaration: Declaration, userId: string | null): void {
-  const works = world.tables.affiliations.find(
-    (each) =>
-      each.organisationId === declaration.organisationId &&
-      each.userId === userId &&
-      each.status === 'CONFIRMED',
+/** A departure ends the work of somebody whom nobody has linked yet too: at one facility her number tells who she is. */
+export function linkColleague(world: World, declaration: Declaration): void {
+  const { affiliations, professionals } = world.tables;
+  const number = declaration.professional_number.toLowerCase();
+  if (number === '' || linkedUserOf(world.tables, declaration) !== null) return;
+  const works = affiliations.find(
+    ({ organisationId, userId, status }) =>
+      organisationId === declaration.organisationId &&
+      status === 'CONFIRMED' &&
+      professionals.get(userId)?.licenseNumber?.toLowerCase() === number,
   );
-  if (works && linkedUserOf(world.tables, declaration) === null) {
-    linkAccount(world, declaration, works.userId, 'CONFIRMED');
-  }
+  if (works) linkAccount(world, declaration, works.userId, 'CONFIRMED');
 }
 
 /** Brings what is open to the person in line with her declaration, after any change of it and with its days. */

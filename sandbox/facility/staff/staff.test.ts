@@ -219,7 +219,7 @@ test('one person is found twice, and colleagues go on as before', async () => {
 test('whoever leaves has left, also when she worked there before anybody declared her', async () => {
   const colleague = await signedInDevice(sandbox, 'nurse');
   expect(await wardsOf(colleague)).toEqual([seedWardId]);
-  const p = { ...solange, first_name: 'Béatrice', professional_number: 'ONI-20917' };
+  const p = { ...solange, category: 'ADMIN', professional_number: 'ONI-20917' } as const;
   const { id: p_declaration } = await hospital.call('save_staff_declaration', { p_org, p_id: null, p });
   await hospital.call('set_staff_status', { p_declaration, p_status: 'ENDED', p_reason: 'Partie à Goma' });
   expect(await wardsOf(colleague)).toEqual([]);

@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlinePerson from '~icons/ic/outline-person';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import type { StaffRow } from '../../../../contract/dossier/affiliations';
 import type { StaffRegisterRow } from '../../../../contract/facility/staff';
 import { usePickLocalized } from '../../../core/text/language';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionOfRows } from '../../../core/ui/lists/row_columns';
 import { orgStaffProvider } from '../../dossier/affiliations/affiliations';
-import type { Colleague } from './staff_declaration_form';
 import { undeclared } from './undeclared';
 
 interface ConfirmedColleaguesProps {
@@ -15,7 +15,7 @@ interface ConfirmedColleaguesProps {
   declared: readonly StaffRegisterRow[] | undefined;
   /** What it was searched for. */
   words: string;
-  onPress: (colleague: Colleague) => void;
+  onPress: (colleague: StaffRow) => void;
 }
 
 /** Who works at the facility by its own word, without a declaration: the register holds declarations alone. */

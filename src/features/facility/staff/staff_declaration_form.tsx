@@ -27,7 +27,10 @@ import { reloadStaff, staffDeclarationProvider, staffRegisterProvider } from './
 import { explainStaffRefusal } from './staff_words';
 
 /** Somebody who works at the facility already, though it hasn't declared her. */
-export type Colleague = StaffRow;
+export interface Colleague extends StaffRow {
+  /** Where she works: approved without it, she would lose the patients whom she cares for. */
+  department_id: string | null;
+}
 
 interface StaffDeclarationFormProps {
   facilityId: string;
@@ -44,7 +47,8 @@ const isSame = (row: StaffRegisterRow, sent: StaffDeclarationFields): boolean =>
   row.name === nameOf(sent) && row.category === sent.category;
 
 /** What is known of a colleague; her names stand in one line, the last name first. */
-function knownOf({ full_name, license_number, function_title }: Colleague): Partial<StaffDeclarationFields> {
+function knownOf(colleague: Colleague): Partial<StaffDeclarationFields> {
+  const { full_name, license_number, function_title, department_id } = colleague;
   const [last_name = '', ...others] = (full_name ?? '').split(' ');
   return {
     last_name: normaliseFamilyName(last_name),
@@ -52,6 +56,7 @@ function knownOf({ full_name, license_number, function_title }: Colleague): Part
     first_name: others.at(-1) ?? '',
     professional_number: license_number ?? '',
     function_title: function_title ?? '',
+    department_id,
   };
 }
 

@@ -7,7 +7,6 @@ import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
-import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useBriefWait } from '../../../core/ui/pages/use_brief_wait';
@@ -27,32 +26,27 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
   const { data: access } = useQuery(workspaceAccessProvider);
   const department = access?.departments.find((each) => each.departmentId === departmentId);
   const unsavedOf = useUnsavedBedsides();
-  const title = pickLocalized('Tableau du service', 'Ward board');
-  if (access && !department && board.error !== null && toAppError(board.error).kind === 'forbidden') {
-    return (
-      <SimplePage title={title} onRefresh={board.refetch}>
-        <EmptyNote
-          hint={pickLocalized(
-            "Si c'est une erreur, parlez-en à l'établissement.",
-            'If this is a mistake, tell the facility.',
-          )}
-        >
-          {pickLocalized(
-            'Vous ne travaillez plus dans ce service.',
-            'You no longer work in this department.',
-          )}
-        </EmptyNote>
-      </SimplePage>
-    );
-  }
+  const isClosedToHer =
+    access !== undefined &&
+    !department &&
+    board.error !== null &&
+    toAppError(board.error).kind === 'forbidden';
   return (
     <SimplePage
-      title={title}
+      title={pickLocalized('Tableau du service', 'Ward board')}
       subtitle={department?.name}
       onRefresh={() => Promise.all([board.refetch(), alerts.refetch()])}
       wide
     >
       <AsyncContent
+        failure={
+          isClosedToHer
+            ? pickLocalized(
+                "Ce service ne vous est plus ouvert. Si c'est une erreur, parlez-en à l'établissement.",
+                'This department is no longer open to you. If that is a mistake, tell the facility.',
+              )
+            : undefined
+        }
         of={areAlertsComing ? { ...board, data: undefined } : board}
         isEmpty={({ inpatients }) => inpatients.length === 0}
         empty={pickLocalized(
@@ -82,13 +76,15 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
           </>
         )}
       </AsyncContent>
-      <BottomBar>
-        <OutlinedButton
-          label={pickLocalized('Déclarer la capacité', 'Report capacity')}
-          icon={<IcOutlineHotel />}
-          onPress={() => openCapacityForm(departmentId)}
-        />
-      </BottomBar>
+      {!isClosedToHer && (
+        <BottomBar>
+          <OutlinedButton
+            label={pickLocalized('Déclarer la capacité', 'Report capacity')}
+            icon={<IcOutlineHotel />}
+            onPress={() => openCapacityForm(departmentId)}
+          />
+        </BottomBar>
+      )}
     </SimplePage>
   );
 }
