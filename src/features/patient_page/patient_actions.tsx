@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import IcOutlineAssignment from '~icons/ic/outline-assignment';
 import IcOutlineForwardToInbox from '~icons/ic/outline-forward-to-inbox';
-import IcOutlineHealing from '~icons/ic/outline-healing';
 import IcOutlineHealthAndSafety from '~icons/ic/outline-health-and-safety';
 import IcOutlineSummarize from '~icons/ic/outline-summarize';
 import IcOutlineVaccines from '~icons/ic/outline-vaccines';
 import IcRoundAddTask from '~icons/ic/round-add-task';
+import IcRoundHealing from '~icons/ic/round-healing';
 import IcRoundLocalShipping from '~icons/ic/round-local-shipping';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
 import IcRoundShowChart from '~icons/ic/round-show-chart';
@@ -81,7 +81,7 @@ export const patientActions: readonly PatientAction[] = [
     open: startImmediateConsultation,
   },
   {
-    icon: <IcOutlineHealing />,
+    icon: <IcRoundHealing />,
     label: ['Soins et transmissions', 'Care & handoffs'],
     isNear: () => true,
     open: (patient) => pushView(patientCareView(patient)),

@@ -2,13 +2,13 @@ import IcOutlineBackHand from '~icons/ic/outline-back-hand';
 import IcOutlineBubbleChart from '~icons/ic/outline-bubble-chart';
 import IcOutlineFaceRetouchingNatural from '~icons/ic/outline-face-retouching-natural';
 import IcOutlineFrontHand from '~icons/ic/outline-front-hand';
-import IcOutlineHealing from '~icons/ic/outline-healing';
 import IcOutlineHearing from '~icons/ic/outline-hearing';
 import IcOutlineLocalFireDepartment from '~icons/ic/outline-local-fire-department';
 import IcOutlinePhotoCamera from '~icons/ic/outline-photo-camera';
 import IcOutlineRecordVoiceOver from '~icons/ic/outline-record-voice-over';
 import IcOutlineRemoveRedEye from '~icons/ic/outline-remove-red-eye';
 import IcOutlineSentimentSatisfiedAlt from '~icons/ic/outline-sentiment-satisfied-alt';
+import IcRoundHealing from '~icons/ic/round-healing';
 import type { PhotoCaseStatus } from '../../../contract/photos';
 import type { PickLocalized } from '../../core/text/language';
 import { vocabulary } from '../../core/text/vocabulary';
@@ -29,7 +29,7 @@ export const photoCaseStatuses = vocabulary<PhotoCaseStatus>(
 export const photoAreas = vocabulary(
   {
     SKIN: ['Peau', 'Skin', 'grey', IcOutlineBackHand],
-    WOUND: ['Plaie', 'Wound', 'grey', IcOutlineHealing],
+    WOUND: ['Plaie', 'Wound', 'grey', IcRoundHealing],
     BURN: ['Brûlure', 'Burn', 'grey', IcOutlineLocalFireDepartment],
     SWELLING: ['Gonflement / bosse', 'Swelling / lump', 'grey', IcOutlineBubbleChart],
     NAIL: ['Ongles', 'Nails', 'grey', IcOutlineFrontHand],

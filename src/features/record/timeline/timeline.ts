@@ -3,13 +3,13 @@ import type { ComponentType } from 'react';
 import IcOutlineAssignment from '~icons/ic/outline-assignment';
 import IcOutlineCircle from '~icons/ic/outline-circle';
 import IcOutlineDescription from '~icons/ic/outline-description';
-import IcOutlineHealing from '~icons/ic/outline-healing';
 import IcOutlineHistoryEdu from '~icons/ic/outline-history-edu';
 import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
 import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
 import IcOutlineSick from '~icons/ic/outline-sick';
 import IcOutlineVaccines from '~icons/ic/outline-vaccines';
 import IcOutlineWarningAmber from '~icons/ic/outline-warning-amber';
+import IcRoundHealing from '~icons/ic/round-healing';
 import type { EntrySource, EntryType, TimelineRow } from '../../../../contract/record/record';
 import { callAppRpc } from '../../../core/backend/backend';
 import { keptCopy } from '../../../core/offline/kept_copy';
@@ -70,7 +70,7 @@ export const entryTypes = vocabulary<EntryType>(
     ALLERGY: entry('Allergie', 'Allergy', IcOutlineWarningAmber),
     HISTORY: entry('Antécédent', 'Medical history', IcOutlineHistoryEdu),
     VACCINATION: entry('Vaccination', 'Vaccination', IcOutlineVaccines),
-    PROCEDURE: entry('Acte', 'Procedure', IcOutlineHealing),
+    PROCEDURE: entry('Acte', 'Procedure', IcRoundHealing),
     HOSPITALIZATION: entry('Hospitalisation', 'Hospitalisation', IcOutlineLocalHospital),
     DOCUMENT: entry('Document', 'Document', IcOutlineDescription),
   },
