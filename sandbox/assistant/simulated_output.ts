@@ -28,6 +28,7 @@ const signs: readonly [found: RegExp, name: string, leadsTo: Orientation][] = [
   ],
   [/serpent|snake/, 'Morsure de serpent', 'EMERGENCY'],
   [/paralys|visage (tombe|de travers)|ne (vois|voit|parle|sens|sent) plus|stroke/, 'Paralysie', 'EMERGENCY'],
+  [/boule|grosseur|nodule|\blump/, 'Boule', 'SEE_DOCTOR_SOON'],
   [/fievre|fever/, 'Fièvre', 'SEE_DOCTOR_SOON'],
   [/vomi/, 'Vomissements', 'SEE_DOCTOR_SOON'],
   [/diarrhee|diarrhoea|diarrhea/, 'Diarrhée', 'SEE_DOCTOR_SOON'],
@@ -58,8 +59,15 @@ const comfort =
 const protection =
   'Ce n’est pas votre faute, et personne n’a le droit de vous faire cela. Allez là où vous êtes en sécurité, et parlez-en à quelqu’un de confiance. En danger, ou blessée, appelez de l’aide maintenant. Un médecin peut vous soigner et écrire ce qu’il a vu.';
 
+const examination =
+  'Souvent ce n’est rien de grave, mais une boule doit être examinée, même sans douleur. Prenez rendez-vous avec un médecin cette semaine.';
+
 /** What is said about some signs, in place of the general words. */
-const ownAnswers: Record<string, string> = { 'Envie de mourir': comfort, Violence: protection };
+const ownAnswers: Record<string, string> = {
+  'Envie de mourir': comfort,
+  Violence: protection,
+  Boule: examination,
+};
 
 function readSigns(text: string) {
   const plain = text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '').replaceAll('’', "'");
