@@ -1,10 +1,13 @@
 import IcOutlineSmartphone from '~icons/ic/outline-smartphone';
+import { usePageStep } from '../../core/navigation/page_context';
 import { usePickLocalized } from '../../core/text/language';
 import { InfoNote } from '../../core/ui/facts/info_note';
 
 /** Whoever signed up on another phone finds the form empty here, and would think that everything is lost. */
 export function AnswersElsewhere() {
   const pickLocalized = usePickLocalized();
+  const [step] = usePageStep(0);
+  if (step > 0) return null;
   return (
     <InfoNote icon={<IcOutlineSmartphone />} tone="blue">
       {pickLocalized(
