@@ -16,6 +16,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
+import { todayInKinshasa } from '../../activity_reports/report_period';
 import { CoverageContent } from '../coverage_content';
 import { coverageOrganisationsProvider } from '../coverage_organisations';
 import { serviceCategoryLabel } from '../coverage_words';
@@ -62,7 +63,7 @@ function Invoice({
     <CardColumns>
       <div className={styles.part}>
         <Summary invoice={invoice} />
-        {!isInsurer && <WhatInsurerWants {...invoice} />}
+        {!isInsurer && <WhatToTellInsurer {...invoice} />}
       </div>
       <div className={styles.part}>
         {(review || pay) && <SameCare {...key} invoice={invoice} />}
@@ -154,10 +155,16 @@ const wanted: { [Status in InvoiceStatus]?: Wording } = {
   ],
 };
 
+const late: Wording = [
+  "Le paiement est en retard : rappelez-le à l'organisme.",
+  'The payment is late: remind the insurer of it.',
+];
+
 /** No document and no word travels with an invoice: the facility hands it over itself. */
-function WhatInsurerWants({ status, insurer }: InvoiceDetailRow) {
+function WhatToTellInsurer({ status, insurer, due_on: dueOn, remaining_minor }: InvoiceDetailRow) {
   const text = useWording();
-  const said = wanted[status];
+  const isLate = dueOn !== null && dueOn < todayInKinshasa() && Number(remaining_minor) > 0;
+  const said = isLate ? late : wanted[status];
   if (!said) return null;
   return (
     <>
