@@ -80,7 +80,10 @@ test('a plan is published, joined, activated and then leaves the catalogue, but 
   expect(card).toMatchObject({ status: 'ACTIVE', insurer: 'Mutuelle Tosalisana' });
   expect(card?.card_token).toMatch(/^[\w-]{32}$/);
   const [overview] = (await member.call('my_coverage_overview')) ?? [];
-  expect(overview?.events?.map(({ stage }) => stage)).toEqual(['NEW', 'ACTIVE']);
+  expect(overview?.events).toMatchObject([
+    { stage: 'NEW' },
+    { stage: 'ACTIVE', note: expect.stringMatching(/^Soins pris en charge à partir du/) },
+  ]);
   expect(overview?.ceilings).toMatchObject([{ category: 'CONSULTATION', coverage_percent: 50 }]);
   const record = await member.call('record_overview');
   expect(record.insurance).toMatchObject([{ insurer: 'Mutuelle Tosalisana', status: 'ACTIVE' }]);

@@ -198,12 +198,18 @@ export const membershipProcedures: Implementation<MembershipProcedures> = {
     }
     const waitingDays = isExisting ? 0 : (tables.insurancePlans.get(planId)?.waitingDays ?? 0);
     const today = clock.today();
+    const paidFrom = clock.today({ days: waitingDays });
     const began = {
       policyNumber: `CT-${membership.memberNumber}`,
       startDate: today,
-      paidFrom: clock.today({ days: waitingDays }),
+      paidFrom,
       endDate: lastDay(today),
     };
+    // Her card is valid from today on, and says nothing of it.
+    const waits =
+      isBack || waitingDays === 0
+        ? null
+        : `Soins pris en charge à partir du ${paidFrom.split('-').reverse().join('/')}`;
     takeStep(
       world,
       p_member,
@@ -213,7 +219,7 @@ export const membershipProcedures: Implementation<MembershipProcedures> = {
         ...(isBack ? comeBack(membership, today) : began),
         cardToken: randomBytes(24).toString('base64url'),
       },
-      p_note,
+      p_note ?? waits,
     );
     world.notifySideOf(patientId, { category, titleKey: 'notifInsuranceActivated' });
     return null;

@@ -43,7 +43,7 @@ export function MyCoveragePage() {
               {data.map(({ card, detail }) => (
                 <article key={card.member_id} aria-label={card.insurer} className={styles.membership}>
                   <CoverageCard card={card} />
-                  {card.status !== 'ACTIVE' && <InsurersWords events={detail?.events ?? null} />}
+                  <InsurersWords events={detail?.events ?? null} />
                   <InsurerContact insurer={card.insurer} />
                   {detail && (
                     <WhatAbout value={card.insurer}>
