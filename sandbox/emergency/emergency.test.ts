@@ -196,11 +196,16 @@ test('somebody whom nobody has identified is taken in all the same', async () =>
   await wardDoctor.call('decide_transfer', refusal);
   expect(await itemsOf(nurse)).toMatchObject([{ kind: 'EMERGENCY_IN_PROGRESS', status: 'ON_SITE' }]);
   await report(nurse, id, 'HANDED_OVER', p_org);
-  // Whoever runs it says so among the planned stays.
-  const p = { status: 'CANCELLED', status_reason: 'Plus de lit' } as const;
-  await (await signedIn('hospital')).call('save_planned_admission', { p_org, p_id: id, p });
-  expect(await itemsOf(nurse)).toMatchObject([{ kind: 'EMERGENCY_IN_PROGRESS', status: 'ON_SITE' }]);
-  await report(nurse, id, 'HANDED_OVER', p_org);
+  // Whoever runs it says so among the planned stays, or that nobody has come.
+  const manager = await signedIn('hospital');
+  for (const p of [
+    { status: 'CANCELLED', status_reason: 'Plus de lit' },
+    { status: 'NO_SHOW', status_reason: null },
+  ] as const) {
+    await manager.call('save_planned_admission', { p_org, p_id: id, p });
+    expect(await itemsOf(nurse)).toMatchObject([{ kind: 'EMERGENCY_IN_PROGRESS', status: 'ON_SITE' }]);
+    await report(nurse, id, 'HANDED_OVER', p_org);
+  }
   const p_department = seedId(`department ${p_org} INTERNAL_MEDICINE`);
   await wardDoctor.call('decide_transfer', { p_transfer: id, p_accept: true, p_department, p_note: null });
   expect(await wardDoctor.call('department_board', { p_department })).toContainEqual(

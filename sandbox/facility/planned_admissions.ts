@@ -67,8 +67,8 @@ export const plannedAdmissionProcedures: Implementation<
       throw new Refusal('ALREADY_DECIDED', 409);
     }
     tables.plannedAdmissions.update(p_id, { status: p.status, statusReason });
-    // Somebody from an emergency is on her way, with a responder who must hear that there is no place.
-    if (p.status === 'CANCELLED' && tables.transferRequests.get(p_id)?.status === 'REQUESTED') {
+    // Somebody from an emergency is with a responder, who must hear that there is no place, or that she never came.
+    if (p.status !== 'ADMITTED' && tables.transferRequests.get(p_id)?.status === 'REQUESTED') {
       answerTransfer(world, p_id, 'REJECTED', statusReason);
     }
     if (p.status === 'ADMITTED' && !tables.transferRequests.get(p_id)) {

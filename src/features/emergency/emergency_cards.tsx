@@ -3,7 +3,7 @@ import { type ReactNode, useEffect } from 'react';
 import type { WorklistItem } from '../../core/account/professional_worklist';
 import { toAppError } from '../../core/errors/app_error';
 import { usePage } from '../../core/navigation/page_context';
-import { isPageOpen } from '../../core/navigation/page_stack';
+import { isPageOpen, push } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { allergiesProvider, KnownAllergies } from '../../core/patient/known_allergies';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
@@ -206,6 +206,12 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
             onPress={() =>
               handOverEmergency({ eventId: itemId, name: nameOf(pickLocalized, item), findConversation })
             }
+          />
+        )}
+        {status === 'ON_SITE' && (
+          <TonalButton
+            label={pickLocalized('Demander une ambulance', 'Ask for an ambulance')}
+            onPress={() => push('/transport')}
           />
         )}
         <TonalButton
