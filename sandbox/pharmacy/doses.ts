@@ -16,18 +16,19 @@ const daysAhead = 2;
 /** After so many missed in a row the care team is told. */
 const missesToTell = 3;
 
-/** When the last dose of so many days is taken that begin now: what today is past for is taken at the end. */
+/** When the last dose of so many days is taken that begin then: what that day is past for is taken at the end. */
 export function lastDose(
   clock: Clock,
   times: readonly string[],
   days: number,
   hoursAhead: number,
+  begin = clock.now(),
 ): string | null {
-  const now = clock.now();
+  const first = clock.dayOf(begin, hoursAhead);
   return (
-    Array.from({ length: days + 1 }, (_, later) => clock.today({ days: later }, hoursAhead))
+    Array.from({ length: days + 1 }, (_, later) => addDays(first, later))
       .flatMap((day) => times.map((time) => instantOf(day, time, hoursAhead)).sort())
-      .filter((at) => at >= now)[times.length * days - 1] ?? null
+      .filter((at) => at >= begin)[times.length * days - 1] ?? null
   );
 }
 

@@ -189,6 +189,37 @@ test('what is prescribed in a hospital the nurses give, and only at home is it h
   expect(await toTake()).toBe(2);
 });
 
+test('who buys a medicine again before it has run out takes it afterwards, not twice a time', async () => {
+  const [doctor, patient] = [await signIn('doctor'), await signIn('patient')];
+  const name = 'Metformine';
+  const p_items = [item('METF-500-CP', { medication_name: name, duration_days: 1 })];
+  for (const _time of ['first', 'again']) {
+    const { version_id } = await doctor.call('create_prescription', { p_patient, p_items, p_valid_days: 30 });
+    await doctor.request(`/prescriptions/versions/${version_id}/sign`, {});
+    const { data } = await patient.rest
+      .from('prescription_versions')
+      .select('prescription_items(id)')
+      .eq('id', version_id)
+      .single()
+      .throwOnError();
+    const p_item = data.prescription_items[0]?.id ?? '';
+    await patient.call('create_plan_from_prescription', { p_item, p_reminder_times: ['08:00', '20:00'] });
+  }
+  const plans = await patient.rest
+    .from('medication_plans')
+    .select('id')
+    .eq('medication_name', name)
+    .throwOnError();
+  const ids = plans.data.map(({ id }) => id);
+  const doses = await patient.rest
+    .from('medication_doses')
+    .select('scheduled_at')
+    .in('plan_id', ids)
+    .throwOnError();
+  const times = doses.data.map(({ scheduled_at }) => scheduled_at);
+  expect([ids.length, times.length, new Set(times).size]).toEqual([2, 4, 4]);
+});
+
 test('at the bed of somebody whom nobody has identified no day of birth is told', async () => {
   const [manager, doctor] = [await signIn('pascaline'), await signIn('florence')];
   const p_transfer = seedId('planned Ilunga Kabwe Fidèle');

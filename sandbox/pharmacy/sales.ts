@@ -1,5 +1,6 @@
 import type { World } from '../engine/world';
 import { hoursAheadFor } from '../geo/local_time';
+import { isInHospital } from '../permissions/care_of_stays';
 import { isTakenNow } from '../record/running_treatment';
 import type { Tables } from '../tables';
 import { keepDosesCurrent, lastDose } from './doses';
@@ -14,16 +15,45 @@ export function leftToSell({ dispensations }: Tables, { id, quantity }: Prescrip
   return Math.max(0, Math.round((quantity - sold) * 1000) / 1000);
 }
 
-/** From when to when somebody takes a medicine who begins now, and takes it for so many days. */
-function courseFrom({ tables, clock }: World, patientId: string, times: string[], days: number | null) {
+/** From when to when somebody takes a medicine for so many days; she begins now, where nothing else is said. */
+function courseFrom(
+  { tables, clock }: World,
+  patientId: string,
+  times: string[],
+  days: number | null,
+  begin = clock.now(),
+) {
   const hoursAhead = hoursAheadFor(tables, patientId);
-  const lastDoseAt = days ? lastDose(clock, times, days, hoursAhead) : null;
+  const lastDoseAt = days ? lastDose(clock, times, days, hoursAhead, begin) : null;
   return {
-    startDate: clock.today({}, hoursAhead),
+    startDate: clock.dayOf(begin, hoursAhead),
     endDate: lastDoseAt && clock.dayOf(lastDoseAt, hoursAhead),
     lastDoseAt,
-    createdAt: clock.now(),
+    createdAt: begin,
   };
+}
+
+/**
+ * Whoever buys a medicine again before it has run out takes the new tablets after the old ones, not both; in a hospital
+ * it is given from now on.
+ */
+function beginOf(
+  { tables, clock }: World,
+  patientId: string,
+  item: PrescriptionItem,
+  times: string[],
+): string {
+  const now = clock.now();
+  if (isInHospital(tables, patientId)) return now;
+  const isSame = (plan: MedicationPlan) =>
+    plan.patientId === patientId &&
+    plan.status === 'ACTIVE' &&
+    plan.medicationName === item.medicationName &&
+    plan.strength === item.strength &&
+    String(plan.reminderTimes) === String(times);
+  const ends = tables.medicationPlans.where(isSame).flatMap(({ lastDoseAt }) => lastDoseAt ?? []);
+  const latest = ends.sort().at(-1) ?? '';
+  return latest < now ? now : new Date(Date.parse(latest) + 1).toISOString();
 }
 
 /** Begins the treatment that a line prescribes, once, whoever begins it: the pharmacy by its sale or the patient. */
@@ -50,7 +80,13 @@ export function startTreatment(
       source: 'PRESCRIPTION',
       status: 'ACTIVE',
       reminderTimes,
-      ...courseFrom(world, patientId, reminderTimes, item.durationDays),
+      ...courseFrom(
+        world,
+        patientId,
+        reminderTimes,
+        item.durationDays,
+        beginOf(world, patientId, item, reminderTimes),
+      ),
     })
   );
 }

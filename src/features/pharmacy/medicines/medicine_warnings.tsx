@@ -12,7 +12,10 @@ export function SameIngredientNotes({ plans }: { plans: readonly MedicationPlanR
   const pickLocalized = usePickLocalized();
   const { data: found = [] } = useQuery(sameIngredientsProvider(plans));
   return found.map(({ ingredient, names }) => {
-    const both = new Intl.ListFormat(pickLocalized('fr', 'en')).format(names);
+    const both =
+      new Set(names).size > 1
+        ? new Intl.ListFormat(pickLocalized('fr', 'en')).format(names)
+        : pickLocalized('Deux de vos traitements', 'Two of your treatments');
     return (
       <InfoNote key={ingredient} icon={<IcRoundWarningAmber />} tone="orange">
         {pickLocalized(

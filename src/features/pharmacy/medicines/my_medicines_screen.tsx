@@ -138,7 +138,7 @@ export function MyMedicinesScreen() {
                 <SectionTitle title={pickLocalized('Traitements en cours', 'Current treatments')} />
                 <CardColumns>
                   {plans.map((plan) => (
-                    <TreatmentCard key={plan.id} plan={plan} />
+                    <TreatmentCard key={plan.id} plan={plan} plans={plans} />
                   ))}
                 </CardColumns>
               </section>

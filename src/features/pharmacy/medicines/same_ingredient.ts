@@ -3,6 +3,7 @@ import type { MedicationPlanRow } from '../../../../contract/pharmacy/my_medicin
 import type { MedicineRow } from '../../../../contract/pharmacy/registry';
 import { callAppRpc } from '../../../core/backend/backend';
 import { foldForSearch } from '../../../core/text/fold_for_search';
+import { isRenewal } from './treatment_day';
 
 /** Medicines that hold the same ingredient under names of their own. */
 export interface SameIngredient {
@@ -37,7 +38,9 @@ export function findSameIngredients(known: Known): SameIngredient[] {
 
 /** Which of somebody's medicines the registry knows to be the same. */
 export function sameIngredientsProvider(plans: readonly MedicationPlanRow[]) {
-  const names = plans.filter(({ status }) => status === 'ACTIVE').map((plan) => plan.medication_name);
+  const names = plans
+    .filter((plan) => plan.status === 'ACTIVE' && !isRenewal(plan, plans))
+    .map((plan) => plan.medication_name);
   return queryOptions({
     queryKey: ['same_ingredients', ...names],
     enabled: names.length > 1,

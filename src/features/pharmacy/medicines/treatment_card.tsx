@@ -1,6 +1,7 @@
 import IcOutlineMedication from '~icons/ic/outline-medication';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ProgressLine } from '../../../core/ui/facts/progress_line';
@@ -10,12 +11,13 @@ import { DoseHour } from './dose_hour';
 import { AskBeforeItEnds, AskBeforeTakingAgain } from './medicine_warnings';
 import styles from './medicines.module.css';
 import type { FollowedPlan } from './my_medicines';
-import { isRunningOut, treatmentDay } from './treatment_day';
+import { isRenewed, isRunningOut, treatmentDay } from './treatment_day';
 
 /** What somebody takes, when, and how far she has got with it. */
-export function TreatmentCard({ plan }: { plan: FollowedPlan }) {
+export function TreatmentCard({ plan, plans }: { plan: FollowedPlan; plans: readonly FollowedPlan[] }) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
+  const format = useFormat();
   const progress = treatmentDay(plan);
   const facts = [
     plan.source === 'PRESCRIPTION'
@@ -23,6 +25,11 @@ export function TreatmentCard({ plan }: { plan: FollowedPlan }) {
       : pickLocalized('Déclaré par vous', 'Declared by you'),
     plan.status === 'INTERRUPTION_REPORTED' &&
       pickLocalized('Interruption signalée', 'Interruption reported'),
+    progress?.done === 0 &&
+      pickLocalized(
+        `Commence le ${format.date(plan.start_date)}`,
+        `Begins on ${format.date(plan.start_date)}`,
+      ),
   ];
   return (
     <ItemCard
@@ -61,7 +68,7 @@ export function TreatmentCard({ plan }: { plan: FollowedPlan }) {
         </InfoNote>
       )}
       {plan.status === 'INTERRUPTION_REPORTED' && <AskBeforeTakingAgain />}
-      {plan.status === 'ACTIVE' && progress && isRunningOut(progress) && (
+      {plan.status === 'ACTIVE' && progress && isRunningOut(progress) && !isRenewed(plan, plans) && (
         <AskBeforeItEnds lastDay={plan.end_date} />
       )}
     </ItemCard>

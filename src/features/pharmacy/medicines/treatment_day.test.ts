@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isRunningOut, treatmentDay } from './treatment_day';
+import { isRenewal, isRenewed, isRunningOut, treatmentDay } from './treatment_day';
 
 const treatment = { start_date: '2027-05-01', end_date: '2027-05-10' };
 
@@ -24,4 +24,13 @@ test.each([
   [6, 7, false],
 ])('on day %i of %i, it is %s that she needs another prescription soon', (day, total, expected) => {
   expect(isRunningOut({ day, total, done: day })).toBe(expected);
+});
+
+test('who has bought the same medicine again neither runs out of it nor takes it twice', () => {
+  const first = { medication_name: 'Amlodipine', strength: '5 mg', ...treatment };
+  const next = { ...first, start_date: '2027-05-10', end_date: '2027-06-09' };
+  const stronger = { ...next, strength: '10 mg' };
+  const plans = [first, next, stronger];
+  expect(plans.map((plan) => isRenewed(plan, plans))).toEqual([true, false, false]);
+  expect(plans.map((plan) => isRenewal(plan, plans))).toEqual([false, true, false]);
 });

@@ -29,3 +29,25 @@ const daysBefore = 7;
 /** Whether a medicine that may be one for life is about to run out: for high blood pressure or diabetes, it must not. */
 export const isRunningOut = ({ day, total }: TreatmentDay): boolean =>
   total >= fewestDays && total - day < daysBefore;
+
+type Course = Pick<MedicationPlanRow, 'medication_name' | 'strength' | 'start_date' | 'end_date'>;
+
+const isSameMedicine = (one: Course, other: Course): boolean =>
+  one.medication_name === other.medication_name && one.strength === other.strength;
+
+/** Whether she has the same medicine for longer already. */
+export const isRenewed = (plan: Course, plans: readonly Course[]): boolean =>
+  plans.some(
+    (other) => isSameMedicine(plan, other) && (other.end_date ?? '9999') > (plan.end_date ?? '9999'),
+  );
+
+/** Whether it begins when the tablets of an earlier prescription have run out. */
+export const isRenewal = (plan: Course, plans: readonly Course[]): boolean =>
+  plans.some(
+    (other) =>
+      other !== plan &&
+      isSameMedicine(plan, other) &&
+      !!other.end_date &&
+      !!plan.start_date &&
+      other.end_date <= plan.start_date,
+  );
