@@ -150,6 +150,8 @@ const sharedFiles = [
     test: /src.core.(form|geo|text.(input_f|written_n)|platform.(photo|picture|document_f)|ui.(?!facts.qr|fields.scan|pages.document|dialogs.hand))/,
     minShareCount: 3,
   },
+  // Whether a value is dangerous, wherever one is shown.
+  { name: 'judging', test: /judgement|evaluations/, minShareCount: 3 },
   // Everybody who signs in opens the home page.
   { name: 'home', test: /src.app.(signed_in|home.home_screen)\./ },
 ];
