@@ -137,7 +137,11 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
       [2, '2180 g'],
     ] as const) {
       const name = `Nouveau-né ${number} de ${mother}`;
-      await press(where, new RegExp(`^${name}`));
+      // At home what is due for them stands above the list.
+      await where
+        .getByRole('button', { name: new RegExp(`^${name}`) })
+        .last()
+        .click();
       await expect(where.getByRole('heading', { name }).first()).toBeVisible();
       await says(where, new RegExp(weight.replace(' ', '\\s')));
       await press(where, 'Retour');
