@@ -140,3 +140,17 @@ test('managers hear once of an end that is near and once when it has come, and h
   expect(reminders()).toBe(2);
   expect(heads()).not.toContain(name);
 });
+
+test('managers hear of a colleague who has left by her own word, and the register holds her no longer', () => {
+  const { tables } = world;
+  const work = tables.affiliations.find((each) => each.declarationId === seedDeclarationId('Clarisse'));
+  tables.affiliations.update(work?.id ?? '', { status: 'ENDED' });
+  const told = () =>
+    tables.notifications.where(
+      ({ userId, titleKey }) => userId === manager && titleKey === 'notifStaffDeclarationDecided',
+    ).length;
+  pass(0);
+  expect(tables.staffDeclarations.get(seedDeclarationId('Clarisse'))).toMatchObject({ status: 'ENDED' });
+  pass(0);
+  expect(told()).toBe(1);
+});

@@ -3,6 +3,7 @@ import { staffReadingProcedures } from './detail';
 import { staffBuckets, staffDocumentProcedures } from './documents';
 import { followPeriods } from './engagement';
 import { staffInvitationProcedures } from './invitations';
+import { followOwnDepartures } from './own_departures';
 import { staffRegisterProcedures } from './register';
 import { remindOfStaff } from './reminders';
 import { staffRuleProcedures } from './rules';
@@ -19,6 +20,6 @@ export const facilityStaff = {
     staffInvitationProcedures,
   ],
   buckets: [staffBuckets],
-  routines: [followPeriods, remindOfStaff],
+  routines: [followOwnDepartures, followPeriods, remindOfStaff],
   seeds: [seedStaff],
 };
