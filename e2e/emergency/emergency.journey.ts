@@ -132,11 +132,28 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await expect(nurse.getByRole('alert')).toContainText('Connexion impossible');
   await press(nurse, 'Remettre');
   await expect(nurse.getByText('Aucune urgence en attente.')).toBeVisible();
+  // The hospital has no bed left after all, and then finds one.
+  const ward = await signedInDevice(sandbox, 'florence');
+  const brought = (await ward.call('professional_worklist')).find(
+    ({ kind, severity }) => kind === 'TRANSFER_REQUEST' && severity === 'CRITICAL',
+  );
+  await ward.call('decide_transfer', {
+    p_transfer: brought?.item_id ?? '',
+    p_accept: false,
+    p_department: null,
+    p_note: 'Plus de lit',
+  });
+  await refresh(nurse);
+  await expect(nurse.getByText(/^Hôpital Elikya n'a pas admis/)).toBeVisible();
+  await press(nurse, 'Remettre à une structure');
+  await nurse.getByRole('button', { name: /^Hôpital Elikya — Urgences/ }).click();
+  await press(nurse, 'Remettre');
+  await expect(nurse.getByText('Aucune urgence en attente.')).toBeVisible();
 
   await patient.goBack();
   await expect(patient.getByText('Vous avez été confié(e) à une structure de soins.')).toBeVisible();
   await press(patient, 'Écrire ou appeler');
-  await expect(patient.getByText('Prise en charge confiée à : Hôpital Elikya.')).toBeVisible();
+  await expect(patient.getByText('Prise en charge confiée à : Hôpital Elikya.').last()).toBeVisible();
   await patient.goBack();
   await expect(patient.getByRole('button', { name: "Annuler l'urgence" })).toBeHidden();
   await refresh(dispatcher);

@@ -23,6 +23,7 @@ import { emergencyStatusProvider } from './emergency_service';
 import { emergencyCategories, emergencyStatuses, explainEmergency } from './emergency_words';
 import { giveUpEmergency } from './give_up_emergency';
 import { handOverEmergency } from './hand_over_dialog';
+import { useRefusingFacility } from './hand_overs';
 import { forgetTaken, useRequesterConversation } from './taken_emergencies';
 import { useReadAgain, useResponderAction } from './use_responder_action';
 import { WorkspaceActions } from './workspace_actions';
@@ -151,6 +152,7 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
   const { status } = item.detail;
   const allergies = useQuery({ ...allergiesProvider(patientId ?? ''), enabled: patientId !== null });
   const isHeld = useBriefWait(patientId !== null && allergies.isPending);
+  const refusing = useRefusingFacility(itemId);
   const findConversation = useRequesterConversation(item, isOnlyOne);
   const talk = useMutation({
     mutationFn: () => openConversation(findConversation()),
@@ -191,6 +193,14 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
         </p>
       )}
       {unsent && <ErrorBanner message={unsent} />}
+      {refusing && (
+        <p role="status">
+          {pickLocalized(
+            `${refusing} n'a pas admis cette personne : choisissez une autre structure.`,
+            `${refusing} has not admitted this person: choose another facility.`,
+          )}
+        </p>
+      )}
       {patientId && <KnownAllergies patientId={patientId} />}
       <div className={styles.answers} hidden={isHeld}>
         {status === 'ACCEPTED' && (

@@ -14,6 +14,7 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { actAndWrite } from '../connect/messages/act_and_write';
 import { explainEmergency } from './emergency_words';
+import { noteHandOver } from './hand_overs';
 import { WorkspaceActions } from './workspace_actions';
 
 const facilityCapacityProvider = queryOptions({
@@ -75,10 +76,15 @@ function HandOverDialog({ eventId, name, findConversation }: HandOverDialogProps
             `Care handed over to: ${org_name}.`,
           ),
         });
+        // Without a network it can't be read again: whoever still stood there would pass for sent back.
+        holders.setQueryData(professionalWorklistProvider.queryKey, (items) =>
+          items?.filter(({ itemId }) => itemId !== eventId),
+        );
         await holders.invalidateQueries(professionalWorklistProvider);
       },
     });
     if (!isDone) return;
+    void noteHandOver(holders, { eventId, facility: org_name });
     page.close(true);
     if (isTold) return;
     showMessageSnack(
