@@ -177,3 +177,13 @@ test('where a patient was waited for in vain, the consultation begins anew at it
   expect(await upcoming()).toMatchObject({ started: false });
   expect(await begin()).toBe(calls + 1);
 });
+
+test('a doctor reads who asks for her, also without being let into the record', async () => {
+  const [patient, doctor] = [await signedIn('patient'), await signedIn('doctor')];
+  const p_patient = seedId('patient PATIENT');
+  const asked = async () =>
+    (await doctor.rest.from('appointments').select('reason').eq('status', 'requested')).data;
+  expect(await asked()).toContainEqual({ reason: 'Renouveler mon ordonnance' });
+  await patient.call('end_professional_access', { p_patient, p_member: seedUserId('DOCTOR') });
+  expect(await asked()).toContainEqual({ reason: 'Renouveler mon ordonnance · Nsimba Makiese Grâce' });
+});

@@ -1,6 +1,6 @@
 import type { AppointmentTables } from '../../contract/appointments';
 import type { Views } from '../engine/implementation';
-import { aboutRepresented } from '../permissions/represented';
+import { withName } from '../permissions/represented';
 import { endUnansweredRequests } from './immediate';
 
 export const appointmentViews: Views<AppointmentTables> = {
@@ -18,10 +18,12 @@ export const appointmentViews: Views<AppointmentTables> = {
         mode,
         status,
         starts_at: startsAt,
-        // Whoever doesn't follow the child yet knows her name from nowhere else.
+        // Whoever doesn't follow the patient yet knows her name from nowhere else, until a teleconsultation is agreed on.
         reason:
-          practitionerUserId === caller.userId && !caller.caresFor(patientId)
-            ? aboutRepresented(tables, patientId, reason ?? '')
+          practitionerUserId === caller.userId &&
+          !caller.caresFor(patientId) &&
+          (status !== 'confirmed' || mode === 'IN_PERSON')
+            ? withName(tables, patientId, reason ?? '')
             : reason,
         immediate,
       }));
