@@ -17,7 +17,6 @@ import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { ChangedByOthers, explainingClashes } from '../../../core/form/use_joined_changes';
 import { usePage } from '../../../core/navigation/page_context';
 import { push, pushView } from '../../../core/navigation/page_stack';
-import { KnownAllergies } from '../../../core/patient/known_allergies';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
@@ -33,6 +32,7 @@ import { TextField } from '../../../core/ui/fields/text_field';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SideBySide } from '../../../core/ui/pages/side_by_side';
 import { ConsultationRecordsRepository } from '../consultation_records_repository';
+import { AllergiesToAsk } from './allergies_to_ask';
 import { reportAnswers, sectionTexts, writtenContent, writtenElsewhere } from './report_draft';
 import styles from './report_form.module.css';
 import { ReportSectionCards } from './report_section_cards';
@@ -244,7 +244,7 @@ export function ReportForm({
               </div>
               {reportSections.map((section) => (
                 <Fragment key={section}>
-                  {section === 'traitement' && patientId && <KnownAllergies patientId={patientId} />}
+                  {section === 'traitement' && patientId && <AllergiesToAsk patientId={patientId} />}
                   <ReportField name={section} label={reportSectionTitle(pickLocalized, section)} />
                 </Fragment>
               ))}
