@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { secondHospitalId } from '../../sandbox/facility/seeds';
-import { signedInDevice } from '../../sandbox/test_client';
+import { decide, signedInDevice } from '../../sandbox/test_client';
 import { seedHospitalId, seedWardId } from '../../sandbox/workspace/ward_seeds';
 import { fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
@@ -142,6 +142,23 @@ test('a manager of two hospitals comes back to the same one, tab and filter', as
   await figure(page, 'Exports à valider').click({ button: 'right' });
   await expect(page.getByRole('dialog')).toContainText('Documents générés pas encore validés');
   await press(page, 'Fermer');
+});
+
+test('whoever manages a hospital with its owner hears that Tuvela wants a paper, and sees that it is stopped', async ({
+  page,
+  sandbox,
+}) => {
+  await enter(page, 'pascaline');
+  await decide(sandbox, 'correct_application', 'Hôpital Elikya', { reason: 'Le mandat a expiré.' });
+  await open(page, '/notifications');
+  await press(page, /^L'administration Tuvela vous demande une pièce/);
+  await expect(page.getByRole('tab', { selected: true })).toHaveText('Documents');
+  await expect(page.getByLabel('Établissement géré')).toHaveValue(seedHospitalId);
+  await decide(sandbox, 'approve_application', 'Hôpital Elikya');
+  await decide(sandbox, 'suspend_application', 'Hôpital Elikya', { reason: 'Plainte en cours.' });
+  await tab(page, "Vue d'ensemble");
+  await press(page, /^Hôpital Elikya : Suspendu/);
+  await expect(page.getByRole('heading', { name: 'Aide et support' })).toBeVisible();
 });
 
 test('what a manager declares and plans exists once, and two managers never undo each other', async ({

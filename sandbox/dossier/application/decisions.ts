@@ -1,4 +1,5 @@
 import type { VerificationStatus } from '../../../contract/dossier/verification';
+import { hasConsole, managersOf } from '../../account/managers';
 import type { Decision } from '../../engine/implementation';
 import { Refusal } from '../../engine/refusal';
 import type { World } from '../../engine/world';
@@ -85,8 +86,19 @@ function tellApplicant(
   { to, mail }: Pick<Verdict, 'to' | 'mail'>,
   reason: string | null,
 ): void {
-  const { professionals, organisations, users } = world.tables;
-  const userId = professionals.get(id)?.id ?? organisations.get(id)?.ownerUserId;
+  const { organisations, users } = world.tables;
+  const organisation = organisations.get(id);
+  const userId = organisation ? organisation.ownerUserId : id;
+  if (to === 'CORRECTIONS_REQUIRED' && organisation && hasConsole(organisation)) {
+    // Whoever manages it with its owner hands in papers as well, and has no file of it.
+    for (const managerId of managersOf(world.tables, id).filter((each) => each !== userId)) {
+      world.notify(managerId, {
+        category: 'FACILITY_ADMIN',
+        titleKey: 'notifDocumentsRequested',
+        payload: { org_id: id },
+      });
+    }
+  }
   if (!userId) return;
   if (to === 'CORRECTIONS_REQUIRED') {
     world.notify(userId, { category: 'AFFILIATION', titleKey: 'notifDocumentsRequested' });

@@ -33,6 +33,7 @@ test.each([
   ['MEDICAL', 'notifItemShared', { transcript_id: 't1' }, '/records/consultations/transcript/t1'],
   ['MEDICAL', 'notifReportSigned', {}, '/records/consultations'],
   ['FACILITY_ADMIN', 'notifFacilityDocExpiring', { org_id: 'o1' }, '/facility?tab=documents&org=o1'],
+  ['FACILITY_ADMIN', 'notifDocumentsRequested', { org_id: 'o1' }, '/facility?tab=documents&org=o1'],
   ['FACILITY_ADMIN', 'notifStaffDocExpiring', {}, '/facility?tab=staff'],
   ['FACILITY_ADMIN', 'notifStaffDocExpiring', { declaration_id: 'd1' }, '/facility/staff/d1'],
   [

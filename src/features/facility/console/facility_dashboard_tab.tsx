@@ -3,13 +3,17 @@ import { Fragment } from 'react';
 import IcRoundAddHomeWork from '~icons/ic/round-add-home-work';
 import IcRoundDomain from '~icons/ic/round-domain';
 import type { FacilityDashboardRow } from '../../../../contract/facility/facilities';
+import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { labelled, useWording } from '../../../core/text/wording';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
-import { verificationStatusLabel } from '../../dossier/vocabulary/verification_status';
+import {
+  verificationStatusColor,
+  verificationStatusLabel,
+} from '../../dossier/vocabulary/verification_status';
 import type { FacilityTabProps } from './console_tab';
 import { facilityDashboardProvider, type Indicator, indicatorGroupsOf } from './facility_dashboard';
 import { IndicatorTile } from './indicator_tile';
@@ -24,6 +28,36 @@ const lacksServices = ({ organization, services }: FacilityDashboardRow): boolea
   ['HOSPITAL', 'CLINIC', 'HEALTH_CENTER'].includes(organization?.type ?? '') &&
   Object.values(services ?? {}).every((count) => !count);
 
+const needsPapers = ['PENDING', 'CORRECTIONS_REQUIRED', 'REJECTED', 'EXPIRED'];
+const isStopped = ['SUSPENDED', 'REVOKED'];
+
+/** Whoever manages a facility with its owner hears nowhere else that Tuvela no longer approves of it. */
+function Standing({
+  of,
+  open,
+}: { of: FacilityDashboardRow['organization'] } & Pick<FacilityDashboardTabProps, 'open'>) {
+  const pickLocalized = usePickLocalized();
+  if (!of || of.status === 'VERIFIED') return null;
+  const { name, status } = of;
+  const [toDo, onPress] = needsPapers.includes(status)
+    ? [
+        pickLocalized('Voyez les pièces demandées', 'See the documents asked for'),
+        () => open({ tab: 'documents' }),
+      ]
+    : isStopped.includes(status)
+      ? [pickLocalized('Contactez le support', 'Contact support'), () => void push('/support')]
+      : [];
+  return (
+    <ListRow
+      leading={<IcRoundDomain />}
+      tone={verificationStatusColor(status)}
+      title={labelled(pickLocalized, name, verificationStatusLabel(pickLocalized, status))}
+      subtitle={toDo}
+      onPress={onPress}
+    />
+  );
+}
+
 /** How the facility stands now, in twenty figures. */
 export function FacilityDashboardTab({ facilityId, open }: FacilityDashboardTabProps) {
   const pickLocalized = usePickLocalized();
@@ -34,6 +68,7 @@ export function FacilityDashboardTab({ facilityId, open }: FacilityDashboardTabP
       <AsyncContent of={dashboard}>
         {(loaded) => (
           <>
+            <Standing of={loaded.organization} open={open} />
             {lacksServices(loaded) && (
               <ListRow
                 leading={<IcRoundAddHomeWork />}
