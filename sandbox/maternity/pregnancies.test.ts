@@ -258,8 +258,11 @@ async function prescribe(doctor: Awaited<ReturnType<typeof signedInDevice>>, p_p
   await doctor.request(`/prescriptions/versions/${version_id}/sign`, {});
 }
 
-test('who cares for a newborn only because the mother lies there leaves with her stay', async () => {
-  const doctor = await signedInDevice(sandbox, 'florence');
+test('who cares for a newborn only because the mother lies there does so until she leaves, also when the child left first', async () => {
+  const [doctor, nextShift] = [
+    await signedInDevice(sandbox, 'florence'),
+    await signedInDevice(sandbox, 'nurse'),
+  ];
   const p_patient = wardPatientId('Irène');
   await doctor.call('open_pregnancy', {
     p_patient,
@@ -278,13 +281,23 @@ test('who cares for a newborn only because the mother lies there leaves with her
   });
   const children = async () =>
     (await doctor.call('my_patients')).filter(({ label }) => label.startsWith('Nouveau-né de'));
-  const [child] = await children();
-  const given = async () =>
-    (await doctor.call('patient_dose_schedule', { p_patient: child?.patient_id ?? '', p_hours: 12 }))?.length;
-  await prescribe(doctor, child?.patient_id ?? '');
-  expect(await given(), 'the nurses give it').toBe(1);
+  const p_child = (await children())[0]?.patient_id ?? '';
+  await prescribe(doctor, p_child);
   const board = await doctor.call('department_board', { p_department: seedWardId });
   const p_admission = board.find(({ patient_id }) => patient_id === p_patient)?.admission_id ?? '';
-  await doctor.call('discharge_patient', { p_admission, p_status: 'DISCHARGED', p_note: 'Avec son enfant' });
+  await nextShift.call('join_admission_care', { p_admission });
+  expect(await nextShift.call('patient_dose_schedule', { p_patient: p_child, p_hours: 12 })).toHaveLength(1);
+
+  await decide(sandbox, 'refer_inpatient', 'Nouveau-né de');
+  const elsewhere = await signedInDevice(sandbox, 'midwife');
+  const [transfer] = await elsewhere.call('professional_worklist');
+  await elsewhere.call('decide_transfer', {
+    p_transfer: transfer?.item_id ?? '',
+    p_accept: true,
+    p_department: seedId(`department ${seedId('organisation Centre de santé de Tshikula')} MATERNITY`),
+    p_note: null,
+  });
+  expect(await children()).toHaveLength(1);
+  await doctor.call('discharge_patient', { p_admission, p_status: 'DISCHARGED', p_note: 'Guérie' });
   expect(await children()).toEqual([]);
 });

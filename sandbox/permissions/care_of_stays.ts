@@ -24,13 +24,18 @@ export const isInHospital = (tables: Tables, patientId: string): boolean =>
 export const wasInHospital = (tables: Tables, patientId: string, at: string): boolean =>
   staysOf(tables, patientId).some((stay) => isWithin(stay, at));
 
-/** Whoever goes home, with the newborns who have no bed of their own. */
-export const leavingWith = (tables: Tables, patientId: string): string[] => [
+const newbornsOf = ({ newborns, pregnancies }: Tables, motherId: string): string[] =>
+  newborns
+    .where(({ pregnancyId }) => pregnancies.get(pregnancyId)?.patientId === motherId)
+    .map(({ id }) => id);
+
+const ownStayOf = ({ admissions }: Tables, patientId: string) =>
+  admissions.find((stay) => stay.patientId === patientId && stay.dischargedAt === null);
+
+/** A patient, and her newborns who have no bed of their own. */
+export const withNewborns = (tables: Tables, patientId: string): string[] => [
   patientId,
-  ...tables.newborns
-    .where(({ pregnancyId }) => tables.pregnancies.get(pregnancyId)?.patientId === patientId)
-    .map(({ id }) => id)
-    .filter((id) => !tables.admissions.find((stay) => stay.patientId === id && stay.dischargedAt === null)),
+  ...newbornsOf(tables, patientId).filter((id) => !ownStayOf(tables, id)),
 ];
 
 /** By this the consent is known that a stay has brought, which ends with it. */
@@ -41,8 +46,13 @@ export function endCareOfStay(
   world: World,
   { patientId: ofStay, careUserIds }: Pick<Row<'admissions'>, 'patientId' | 'careUserIds'>,
 ): void {
-  for (const patientId of leavingWith(world.tables, ofStay)) {
-    for (const userId of careUserIds) endAccessOfStay(world, patientId, userId);
+  const { tables } = world;
+  for (const userId of careUserIds) {
+    endAccessOfStay(world, ofStay, userId);
+    for (const childId of newbornsOf(tables, ofStay)) {
+      // Whoever cares for the child in a bed of its own goes on.
+      if (!ownStayOf(tables, childId)?.careUserIds.includes(userId)) endAccessOfStay(world, childId, userId);
+    }
   }
 }
 

@@ -1,6 +1,6 @@
 import { staffOf } from '../engine/at_work';
 import type { World } from '../engine/world';
-import { endCareOfStay, leavingWith } from '../permissions/care_of_stays';
+import { endCareOfStay, withNewborns } from '../permissions/care_of_stays';
 import { handOverTasks } from '../permissions/hand_over_tasks';
 import { endWardTreatments } from '../pharmacy/sales';
 import { writeEvent } from '../record/clinical_events';
@@ -74,7 +74,7 @@ export function endStay(world: World, id: string, { status, note, event, userId 
   endCareOfStay(world, stay);
   // Another hospital goes on with what was prescribed here, until it prescribes otherwise.
   if (status === 'TRANSFERRED') return;
-  for (const patientId of leavingWith(tables, stay.patientId)) endWardTreatments(world, patientId);
+  for (const patientId of withNewborns(tables, stay.patientId)) endWardTreatments(world, patientId);
 }
 
 /** The stay goes on in another department of the facility, which gives the patient a bed of its own and does what is planned. */

@@ -5,7 +5,7 @@ import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import { stayPurpose } from '../permissions/care_of_stays';
+import { isInHospital, stayPurpose, withNewborns } from '../permissions/care_of_stays';
 import { letIntoRecord } from '../permissions/care_relations';
 import type { CareRelation } from '../permissions/tables';
 import { endStay } from './admissions';
@@ -65,18 +65,20 @@ export const wardProcedures: Implementation<Omit<WardProcedures, 'transfer_brief
       tables.admissions.mustGet(p_admission);
     const userId = mustWorkOnWard(caller, world, departmentId);
     caller.must(dischargedAt === null);
-    if (!caller.caresFor(patientId)) {
-      const profession = tables.professionals.get(userId)?.profession ?? '';
-      const role = roles[profession] ?? 'HOSPITAL_DOCTOR';
+    const { profession = '' } = tables.professionals.get(userId) ?? {};
+    const role = roles[profession] ?? 'HOSPITAL_DOCTOR';
+    // A child who was born during the stay lies with the mother.
+    for (const id of withNewborns(tables, patientId)) {
+      if (caller.caresFor(id) || !isInHospital(tables, id)) continue;
       const isWithdrawn = tables.consents.find(
         (consent) =>
-          consent.patientId === patientId &&
+          consent.patientId === id &&
           consent.granteeUserId === userId &&
           consent.revokedAt !== null &&
           consent.revokedAt >= admittedAt,
       );
-      if (isWithdrawn) tellOfReturn(world, patientId, userId);
-      letIntoRecord(world, { patientId, userId, role, since: world.clock.now(), purpose: stayPurpose });
+      if (isWithdrawn) tellOfReturn(world, id, userId);
+      letIntoRecord(world, { patientId: id, userId, role, since: world.clock.now(), purpose: stayPurpose });
     }
     if (!careUserIds.includes(userId)) {
       tables.admissions.update(p_admission, { careUserIds: [...careUserIds, userId] });
