@@ -35,8 +35,9 @@ test('what a mother is told of her child leads to the child, and so does what sh
   const isForMe = page.getByRole('switch', { name: "C'est pour moi" });
   await expect(page.getByRole('radio', { name: 'Enfant' })).toBeChecked();
   await expect(isForMe).not.toBeChecked();
+  // What has happened to him doesn't make him her.
   await page.getByRole('radio', { name: 'Respiration' }).check({ force: true });
-  await expect(isForMe).toBeChecked();
+  await expect(isForMe).not.toBeChecked();
   await page.goBack();
 
   await press(page, /^Mesures à prendre/);

@@ -14,6 +14,9 @@ export interface EmergencyChoices {
 }
 
 export const firstChoices: EmergencyChoices = { category: 'MEDICAL', forSelf: null, shareLocation: true };
+/** Whatever has happened to the child, her own record and allergies would mislead whoever comes. */
+export const choicesForChild: EmergencyChoices = { ...firstChoices, category: 'PEDIATRIC', forSelf: false };
+export const choicesInPregnancy: EmergencyChoices = { ...firstChoices, category: 'OBSTETRIC' };
 
 export const isForSelf = ({ category, forSelf }: EmergencyChoices): boolean =>
   forSelf ?? category !== 'PEDIATRIC';

@@ -12,7 +12,7 @@ import { SwitchRow } from '../../core/ui/fields/switch_row';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { EarlierAlert } from './earlier_alert';
-import { isForSelf } from './emergency_alert';
+import { choicesForChild, choicesInPregnancy, firstChoices, isForSelf } from './emergency_alert';
 import { EmergencyNumbers } from './emergency_numbers';
 import { emergencyCategories } from './emergency_words';
 import { RunningAlert } from './running_alert';
@@ -23,10 +23,18 @@ const categories = Object.keys(emergencyCategories.options) as EmergencyCategory
 /** Nobody has seen the button and pressed it within this time, in milliseconds. */
 const quickestPress = 200;
 
+interface EmergencyRequestScreenProps {
+  /** She comes from what is about a child, or about her pregnancy. */
+  isForChild: boolean;
+  isPregnant: boolean;
+}
+
 /** One press alerts the professionals who are near. Nothing stands between the person and that. */
-export function EmergencyRequestScreen({ isForChild }: { isForChild: boolean }) {
+export function EmergencyRequestScreen({ isForChild, isPregnant }: EmergencyRequestScreenProps) {
   const pickLocalized = usePickLocalized();
-  const alert = useEmergencyAlert(isForChild ? 'PEDIATRIC' : undefined);
+  const alert = useEmergencyAlert(
+    isForChild ? choicesForChild : isPregnant ? choicesInPregnancy : firstChoices,
+  );
   return (
     <SimplePage title={pickLocalized('Urgence', 'Emergency')}>
       {alert.triggerResult ? (

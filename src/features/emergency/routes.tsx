@@ -12,7 +12,9 @@ const regulation = lazyPage(
 );
 
 export const emergencyRoutes: Route[] = [
-  route('/emergency', ({ query }) => emergencyRequest({ isForChild: query.has('child') })),
+  route('/emergency', ({ query }) =>
+    emergencyRequest({ isForChild: query.has('child'), isPregnant: query.has('pregnancy') }),
+  ),
   route('/pro/responder', () => responder({}), '/pro'),
   route('/pro/regulation', () => regulation({}), '/pro'),
 ];

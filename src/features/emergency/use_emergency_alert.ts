@@ -11,7 +11,6 @@ import { inboxProvider } from '../connect/inbox/inbox';
 import {
   type EmergencyAlert,
   type EmergencyChoices,
-  firstChoices,
   isForSelf,
   keepAlert,
   leaveAlert,
@@ -36,7 +35,7 @@ async function send(tried: EmergencyAlert, setLocating: (is: boolean) => void): 
 }
 
 /** The one call for help of an open page. It outlives a reload, and after a lost answer it is still the same one. */
-export function useEmergencyAlert(category = firstChoices.category) {
+export function useEmergencyAlert(first: EmergencyChoices) {
   const page = usePage();
   const kept = useReadOnce(readKeptAlert);
   /** Undefined as long as the page goes on with what it had before a reload. */
@@ -52,7 +51,7 @@ export function useEmergencyAlert(category = firstChoices.category) {
   useWhileOpen(() => keepOpen(page));
 
   const alert = own === undefined && kept?.isPageOpen ? kept : (own ?? null);
-  const choices = chosen ?? alert ?? { ...firstChoices, category };
+  const choices = chosen ?? alert ?? first;
 
   const needsPosition = choices.shareLocation && !alert?.result;
   useEffect(() => {

@@ -203,7 +203,7 @@ function SupportRows() {
           'If in doubt or worried, do not wait.',
         )}
         trailing={trailing}
-        onPress={() => void push('/emergency')}
+        onPress={() => void push('/emergency?pregnancy')}
       />
       <ListRow
         leading={<IcRoundEventAvailable />}
