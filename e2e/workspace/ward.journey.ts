@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { shownCode } from '../../sandbox/test_client';
+import { decide, shownCode } from '../../sandbox/test_client';
 import { seedWardId } from '../../sandbox/workspace/ward_seeds';
 import { fill, press } from '../filling_in';
 import { choose, sign } from '../pharmacy/prescription_steps';
@@ -44,7 +44,9 @@ test('a transferred patient comes to the ward, is taken in charge there, and goe
     .locator('div', { has: patient })
     .filter({ has: nurse.getByRole('button') })
     .last();
+  await decide(sandbox, 'raise_clinical_alert', 'Thérèse');
   await row.getByRole('button', { name: 'Prendre en charge' }).click();
+  await expect(row).toContainText('Tension très basse');
   await row.getByRole('button', { name: 'Ouvrir le dossier' }).click();
   await expect(nurse.getByRole('heading', { name: 'Wivine Mputu Thérèse' })).toBeVisible();
   await press(nurse, 'Retour');

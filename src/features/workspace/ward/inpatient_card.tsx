@@ -16,7 +16,7 @@ import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { PatientName, type Unsaved } from '../nursing/patient_name';
 import { AlertWhy } from '../tasks/alert_why';
-import { alertTone } from '../tasks/clinical_alerts';
+import { alertCenterProvider, alertTone } from '../tasks/clinical_alerts';
 import { StillToDo } from '../tasks/still_to_do';
 import styles from './inpatient_card.module.css';
 import { departmentBoardProvider, type WardInpatient } from './ward_board';
@@ -46,6 +46,8 @@ export function InpatientCard({ departmentId, inpatient, alert, unsaved }: Inpat
   const readAgain = () =>
     Promise.all([
       holders.invalidateQueries(departmentBoardProvider(departmentId)),
+      // Whoever takes part in her care learns at once what is dangerous.
+      holders.invalidateQueries(alertCenterProvider),
       holders.invalidateQueries(authorisedPatientsProvider),
     ]);
   const joining = useMutation({
