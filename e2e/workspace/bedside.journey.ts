@@ -138,7 +138,7 @@ test('a dangerous value is said at the bed and reaches the doctor, and a meter k
   await glucose.fill('110');
   await save(page);
   const concern = page.getByRole('alert');
-  await expect(concern).toContainText("Valeur dangereuse : l'équipe de soins est prévenue.");
+  await expect(concern).toContainText("Valeur dangereuse : prévenez l'équipe de soins maintenant.");
   await expect(concern).toContainText('Non enregistré : Glycémie');
   await expect(saturation).toHaveValue('');
   await expect(glucose).toHaveValue('110');
@@ -204,7 +204,7 @@ test('each round without a network waits at its bed, outlives a sign-out, and is
   // What has arrived meanwhile is told where it was measured.
   await press(page, /^Mesure préoccupante : Nsimba/);
   await says(page, /Température 41\s°C/);
-  await says(page, "Valeur dangereuse : l'équipe de soins est prévenue.");
+  await says(page, "Valeur dangereuse : prévenez l'équipe de soins maintenant.");
   await press(page, "J'ai compris");
   await expect(page.getByText(/pas encore transmis/)).toBeHidden();
 });

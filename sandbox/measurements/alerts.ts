@@ -97,7 +97,9 @@ export function judgeReading(world: World, reading: Measurement, at = world.cloc
   const raised = raiseAlert(world, reading, severity, at);
   // Whoever is in danger reads that, and nothing of a range.
   if (severity === 'URGENT') return { evaluation: 'URGENT_VALUE', raised };
-  const isTold = world.careTeamOf(reading.patientId, 'MEASUREMENTS').length > 0;
+  const isTold = world
+    .careTeamOf(reading.patientId, 'MEASUREMENTS')
+    .some((userId) => userId !== reading.recordedBy);
   return { evaluation: isTold ? 'ALERT_RAISED' : again, raised };
 }
 

@@ -194,9 +194,10 @@ export const refusalProblems = (judged: readonly JudgedReading[]): Problems =>
     }),
   );
 
+/** An alert waits for others, but nobody knows when they look at it, or whether there are any. */
 export const dangerousValue = [
-  "Valeur dangereuse : l'équipe de soins est prévenue.",
-  'Dangerous value: the care team has been informed.',
+  "Valeur dangereuse : prévenez l'équipe de soins maintenant.",
+  'Dangerous value: tell the care team now.',
 ] as const;
 
 /** While it waits on this phone nobody else knows of it. */
