@@ -4,6 +4,7 @@ import type {
   ReportParams,
 } from '../../contract/activity_reports';
 import type { Caller } from '../engine/caller';
+import { isDay } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
@@ -21,10 +22,7 @@ const professionFigures = new Map<string, Indicator[]>([
   ['PARAMEDIC', [...responderFigures, ...taskFigures]],
 ]);
 
-const dayPattern = /^\d{4}-\d\d-\d\d$/;
-
 export function periodOf({ p_from: from, p_to: to }: Pick<ReportParams, 'p_from' | 'p_to'>): Period {
-  const isDay = (day: string) => dayPattern.test(day) && !Number.isNaN(Date.parse(day));
   if (!isDay(from) || !isDay(to) || to < from) throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
   return { from, to };
 }

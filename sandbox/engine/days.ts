@@ -1,6 +1,12 @@
 const dayLength = 86_400_000;
 
-/** Reckons with calendar days, such as "2027-01-31". */
+/** Whether a text is a calendar day, such as "2027-01-31". */
+export function isDay(text: string): boolean {
+  const date = new Date(`${text}T00:00:00.000Z`);
+  return !Number.isNaN(date.getTime()) && date.toISOString().slice(0, 10) === text;
+}
+
+/** Reckons with such days. */
 export const addDays = (day: string, days: number): string =>
   new Date(Date.parse(day) + days * dayLength).toISOString().slice(0, 10);
 

@@ -5,7 +5,7 @@ import type {
   CycleProcedures,
   CycleReport,
 } from '../../contract/maternity/cycle';
-import { addMonths, daysBetween } from '../engine/days';
+import { addMonths, daysBetween, isDay } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
@@ -100,8 +100,7 @@ export const cycleProcedures: Implementation<CycleProcedures> = {
 
   set_menstrual_day({ p_day: day, p_on, p_flow, p_pain: isPainful }, caller, tables, { clock }) {
     const { id: patientId, dateOfBirth } = ownRecord(caller, tables);
-    const isDay = /^\d{4}-\d\d-\d\d$/.test(day) && !Number.isNaN(Date.parse(day));
-    if (!isDay || day > clock.latestToday() || day < dateOfBirth)
+    if (!isDay(day) || day > clock.latestToday() || day < dateOfBirth)
       throw new Refusal('MEASURED_AT_OUT_OF_RANGE');
     const known = tables.menstrualDays.find((each) => each.patientId === patientId && each.day === day);
     if (!p_on) {

@@ -1,5 +1,6 @@
 import type { LabourValue, NewbornValue } from '../../contract/maternity/pregnancies';
 import { canBe, isWithin, type Span } from '../../contract/measurements/measurement_types';
+import { isDay } from '../engine/days';
 import { Refusal } from '../engine/refusal';
 
 /** What a procedure was given as a text. */
@@ -7,10 +8,7 @@ export const textOrNull = (text: string): string | null => text.trim() || null;
 
 export function dayOrNull(text: string): string | null {
   const day = textOrNull(text);
-  if (day === null) return null;
-  const date = new Date(`${day}T00:00:00.000Z`);
-  const isDay = !Number.isNaN(date.getTime()) && date.toISOString().slice(0, 10) === day;
-  if (!isDay) throw new Refusal('MEASURED_AT_OUT_OF_RANGE');
+  if (day !== null && !isDay(day)) throw new Refusal('MEASURED_AT_OUT_OF_RANGE');
   return day;
 }
 

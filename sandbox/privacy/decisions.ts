@@ -1,4 +1,5 @@
 import type { LegalBasis } from '../../contract/privacy';
+import { isDay } from '../engine/days';
 import type { Decision } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { legalBases } from '../permissions/legal_bases';
@@ -29,6 +30,7 @@ const answering = (title: string, status: PrivacyRequest['status']): Decision =>
     if (!response.trim() || (isRefused && !Object.hasOwn(legalBases, basis))) {
       throw new Refusal('REASON_REQUIRED');
     }
+    if (dateOfBirth && !isDay(dateOfBirth)) throw new Refusal('FIELDS_MISSING');
     const { patientId } = world.tables.privacyRequests.update(id, {
       status,
       response: response.trim(),

@@ -138,8 +138,10 @@ test('a request is answered in writing, and a refusal says on what it rests', as
   });
 
   await patient.call('submit_privacy_request', { ...kind, p_kind: 'RECTIFY', p_patient: son });
-  const corrected = { response: 'Date corrigée.', date_of_birth: '2019-03-08' };
-  await decide(sandbox, 'complete_privacy_request', 'Nathan: RECTIFY', corrected);
+  const correct = (date_of_birth: string) =>
+    decide(sandbox, 'complete_privacy_request', 'Nathan: RECTIFY', { response: 'Corrigé.', date_of_birth });
+  await expect(correct('08/03/2019')).rejects.toThrow('FIELDS_MISSING');
+  await correct('2019-03-08');
   expect(await patient.call('my_represented_patients')).toContainEqual(
     expect.objectContaining({ patient_id: son, date_of_birth: '2019-03-08' }),
   );
