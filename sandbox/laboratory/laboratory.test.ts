@@ -363,13 +363,17 @@ test('a critical value of nothing at all is told as 0', async () => {
 
 test('whoever ordered a test hears of its result also when nothing is wrong', async () => {
   const [doctor, laboratory] = [await signIn('doctor'), await signIn('laboratory')];
-  await decide(sandbox, 'order_lab_tests', 'Nsimba Makiese', { tests: 'Biopsie, Ferritine' });
-  for (const test of ['Biopsie', 'Ferritine']) {
+  await decide(sandbox, 'order_lab_tests', 'Nsimba Makiese', { tests: 'Ferritine, Folates, Biopsie' });
+  const answer = async (test: string) => {
     const p_item = await itemOf(laboratory, test);
     await laboratory.call('record_lab_result', { ...nothing, p_item, p_value_text: 'Vu' });
     const [entered] = await preliminary(laboratory, p_item);
     await laboratory.call('validate_lab_result', { p_org, p_result: entered?.id ?? '' });
-  }
-  // Once, as long as she hasn't looked.
-  expect((await newsOf(doctor)).filter((key) => key === 'notifLabResultAvailable')).toHaveLength(1);
+    return (await newsOf(doctor)).filter((key) => key === 'notifLabResultAvailable').length;
+  };
+  expect([await answer('Ferritine'), await answer('Folates')], 'what comes together is told once').toEqual([
+    1, 1,
+  ]);
+  await decide(sandbox, 'move_clock', 'days', { days: '4' });
+  expect(await answer('Biopsie')).toBe(2);
 });

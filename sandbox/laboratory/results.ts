@@ -77,14 +77,15 @@ export function validateResult(world: World, resultId: string): void {
   for (const userId of acting) tellOfCorrection(world, resultId, userId);
 }
 
-/** Once for all tests of a patient that she hasn't looked at yet, and as long as she may read them. */
+/** Once for all results of a patient that come within an hour, and as long as she may read them. */
 function tellPrescriber(world: World, patientId: string, userId: string, news: PatientNews): void {
+  const since = world.clock.now({ hours: -1 });
   const isToldAlready = world.tables.notifications.find(
     (line) =>
       line.userId === userId &&
       line.category === news.category &&
       line.payload.patient_id === patientId &&
-      line.readAt === null,
+      line.createdAt > since,
   );
   if (isToldAlready || !world.careTeamOf(patientId, 'LAB_RESULTS').includes(userId)) return;
   world.notifyOf(patientId, userId, news);
