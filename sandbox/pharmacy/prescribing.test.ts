@@ -193,7 +193,10 @@ test('who buys a medicine again before it has run out takes it afterwards, not t
   const [doctor, patient] = [await signIn('doctor'), await signIn('patient')];
   const name = 'Metformine';
   const p_items = [item('METF-500-CP', { medication_name: name, duration_days: 1 })];
-  for (const _time of ['first', 'again']) {
+  for (const p_reminder_times of [
+    ['07:30', '19:30'],
+    ['08:00', '20:00'],
+  ]) {
     const { version_id } = await doctor.call('create_prescription', { p_patient, p_items, p_valid_days: 30 });
     await doctor.request(`/prescriptions/versions/${version_id}/sign`, {});
     const { data } = await patient.rest
@@ -203,21 +206,24 @@ test('who buys a medicine again before it has run out takes it afterwards, not t
       .single()
       .throwOnError();
     const p_item = data.prescription_items[0]?.id ?? '';
-    await patient.call('create_plan_from_prescription', { p_item, p_reminder_times: ['08:00', '20:00'] });
+    await patient.call('create_plan_from_prescription', { p_item, p_reminder_times });
   }
-  const plans = await patient.rest
+  const { data: plans } = await patient.rest
     .from('medication_plans')
     .select('id')
     .eq('medication_name', name)
+    .order('created_at')
     .throwOnError();
-  const ids = plans.data.map(({ id }) => id);
+  const [first, again] = plans.map(({ id }) => id);
   const doses = await patient.rest
     .from('medication_doses')
-    .select('scheduled_at')
-    .in('plan_id', ids)
+    .select('plan_id, scheduled_at')
+    .in('plan_id', [first ?? '', again ?? ''])
+    .order('scheduled_at')
     .throwOnError();
-  const times = doses.data.map(({ scheduled_at }) => scheduled_at);
-  expect([ids.length, times.length, new Set(times).size]).toEqual([2, 4, 4]);
+  expect(doses.data.map(({ plan_id }) => plan_id)).toEqual([first, first, again, again]);
+  const at = doses.data.map(({ scheduled_at }) => Date.parse(scheduled_at) / 3_600_000);
+  expect((at[2] ?? 0) - (at[1] ?? 0)).toBeGreaterThan(6);
 });
 
 test('at the bed of somebody whom nobody has identified no day of birth is told', async () => {

@@ -50,10 +50,13 @@ function beginOf(
     plan.status === 'ACTIVE' &&
     plan.medicationName === item.medicationName &&
     plan.strength === item.strength &&
-    String(plan.reminderTimes) === String(times);
+    plan.reminderTimes.length === times.length;
   const ends = tables.medicationPlans.where(isSame).flatMap(({ lastDoseAt }) => lastDoseAt ?? []);
   const latest = ends.sort().at(-1) ?? '';
-  return latest < now ? now : new Date(Date.parse(latest) + 1).toISOString();
+  if (latest < now) return now;
+  // At other hours the next one mustn't follow at once.
+  const apart = 86_400_000 / times.length;
+  return new Date(Date.parse(latest) + apart / 2).toISOString();
 }
 
 /** Begins the treatment that a line prescribes, once, whoever begins it: the pharmacy by its sale or the patient. */
