@@ -27,14 +27,27 @@ export function notifyManagers(
   for (const userId of managersOf(world.tables, organisationId)) world.notify(userId, news);
 }
 
-/** Somebody says that she works there, and waits for an answer. */
-export function askToConfirmWork(world: World, organisationId: string): void {
+type WorkTitleKey =
+  'notifAffiliationRequest' | 'notifStaffInvitationAccepted' | 'notifStaffDeclarationDecided';
+
+/** Tells an organisation of somebody who works there, or says so. */
+export function tellOfWork(
+  world: World,
+  organisationId: string,
+  titleKey: WorkTitleKey,
+  about: Record<string, string> = {},
+): void {
   const organisation = world.tables.organisations.mustGet(organisationId);
-  const news = { category: 'AFFILIATION', titleKey: 'notifAffiliationRequest' } as const;
   if (hasConsole(organisation)) {
-    notifyManagers(world, organisationId, { ...news, payload: { org_id: organisationId } });
+    const category = titleKey === 'notifAffiliationRequest' ? 'AFFILIATION' : 'FACILITY_ADMIN';
+    const payload = { org_id: organisationId, ...about };
+    notifyManagers(world, organisationId, { category, titleKey, payload });
   } else if (organisation.ownerUserId) {
-    // She alone has the page with the answers: her own file.
-    world.notify(organisation.ownerUserId, news);
+    // She alone has the page with its staff: her own file.
+    world.notify(organisation.ownerUserId, { category: 'AFFILIATION', titleKey });
   }
 }
+
+/** Somebody says that she works there, and waits for an answer. */
+export const askToConfirmWork = (world: World, organisationId: string): void =>
+  tellOfWork(world, organisationId, 'notifAffiliationRequest');

@@ -60,4 +60,14 @@ test('a professional asks a facility that she has found, and may be declined', a
     p_accept: false,
   });
   expect((await staff()).map(({ function_title }) => function_title)).not.toContain('Médecin régulateur');
+
+  const answers = async () =>
+    (await doctor.call('my_affiliations'))
+      .filter(({ function_title }) => function_title === 'Médecin régulateur')
+      .map(({ status }) => status);
+  expect(await answers()).toEqual(['DECLINED']);
+  const { data } = await doctor.rest.from('notifications').select('title_key').eq('category', 'AFFILIATION');
+  expect(data).toEqual([{ title_key: 'notifMyStaffDeclarationDecided' }]);
+  expect(await doctor.call('declare_affiliation', request)).toEqual({ ok: true });
+  expect(await answers()).toEqual(['PENDING']);
 });

@@ -1,5 +1,5 @@
 import type { AffiliationProcedures, PositionParams } from '../../contract/dossier/affiliations';
-import { askToConfirmWork, notifyManagers } from '../account/managers';
+import { askToConfirmWork, tellOfWork } from '../account/managers';
 import type { Affiliation } from '../account/provider_tables';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
@@ -45,8 +45,14 @@ function declare(
 export const affiliationProcedures: Implementation<AffiliationProcedures> = {
   my_affiliations(_params, caller, tables) {
     const userId = caller.mustBeSignedIn();
-    return tables.affiliations
-      .where((each) => each.userId === userId && stands(each))
+    const hers = tables.affiliations.where((each) => each.userId === userId);
+    // What a facility has refused stays in sight until she asks it again.
+    const isRefused = (each: Readonly<Affiliation>) =>
+      each.status === 'DECLINED' &&
+      each.initiatedBy === 'PROFESSIONAL' &&
+      hers.findLast(({ organisationId }) => organisationId === each.organisationId) === each;
+    return hers
+      .filter((each) => stands(each) || isRefused(each))
       .map((each) => ({
         ...rowOf(tables, each),
         org_name: tables.organisations.get(each.organisationId)?.legalName ?? '',
@@ -75,14 +81,20 @@ export const affiliationProcedures: Implementation<AffiliationProcedures> = {
     if (status === answer) return null;
     caller.must(status === 'PENDING');
     affiliations.update(id, { status: answer });
-    if (!declarationId) return null;
-    const action = p_accept ? 'INVITATION_ACCEPTED' : 'INVITATION_DECLINED';
-    staffEvents.insert({ declarationId, action, note: null, userId, at: world.clock.now() });
-    if (p_accept) {
-      const payload = { org_id: organisationId };
-      const titleKey = 'notifStaffInvitationAccepted';
-      notifyManagers(world, organisationId, { category: 'FACILITY_ADMIN', titleKey, payload });
+    if (initiatedBy === 'PROFESSIONAL') {
+      world.notify(userId, { category: 'AFFILIATION', titleKey: 'notifMyStaffDeclarationDecided' });
+      return null;
     }
+    if (declarationId) {
+      const action = p_accept ? 'INVITATION_ACCEPTED' : 'INVITATION_DECLINED';
+      staffEvents.insert({ declarationId, action, note: null, userId, at: world.clock.now() });
+    }
+    tellOfWork(
+      world,
+      organisationId,
+      p_accept ? 'notifStaffInvitationAccepted' : 'notifStaffDeclarationDecided',
+      declarationId ? { declaration_id: declarationId } : {},
+    );
     return null;
   },
 

@@ -167,6 +167,11 @@ test('the account with the same number is asked, and its answer decides', async 
     await odette.call('answer_affiliation', { p_affiliation: asked?.affiliation_id ?? '', p_accept });
   };
   await answer(false);
+  const { data: told } = await hospital.rest
+    .from('notifications')
+    .select('title_key, payload')
+    .eq('title_key', 'notifStaffDeclarationDecided');
+  expect(told).toMatchObject([{ payload: { declaration_id: p_declaration } }]);
   expect(await detailOf(p_declaration)).toMatchObject({ linked_name: null, suggested_profile: {} });
   await link(suggested_profile?.user_id ?? '');
   await answer(true);

@@ -48,6 +48,7 @@ export function AffiliationList<Row extends AffiliationRow>(props: AffiliationLi
   const pickLocalized = usePickLocalized();
   const stateOf = ({ status, initiated_by }: Row) => {
     if (status === 'CONFIRMED') return pickLocalized('Confirmé', 'Confirmed');
+    if (status === 'DECLINED') return pickLocalized('Refusé', 'Declined');
     if (initiated_by === side) return waiting;
     return pickLocalized('À confirmer par vous, plus haut', 'Awaiting your confirmation, further up');
   };
