@@ -79,7 +79,8 @@ function ServiceCard({ service, onPress }: { service: FacilityServiceRow; onPres
       title={[...new Set([name, serviceKinds.label(pickLocalized, kind)])].join(' • ')}
       subtitle={[
         serviceStatuses.label(pickLocalized, service_status),
-        status_note,
+        // The reason is kept for the next time.
+        service_status !== 'ACTIVE' && status_note,
         head
           ? `${pickLocalized('resp.', 'head')} ${head}`
           : pickLocalized('aucun responsable', 'no head of service'),

@@ -109,7 +109,8 @@ function stayFacts(pickLocalized: PickLocalized, format: Format, stay: StayRow):
     `${department} • ${stayStatuses.label(pickLocalized, status)}`,
     `${pickLocalized('entrée', 'admitted')} ${format.dateTime(admitted_at)} • ${length_days}\u00a0${pickLocalized('j', 'd')}`,
     bed && `${pickLocalized('lit', 'bed')} ${bed}`,
-    discharge_planned_on && `${pickLocalized('sortie prévue', 'planned discharge')} ${discharge_planned_on}`,
+    discharge_planned_on &&
+      `${pickLocalized('sortie prévue', 'planned discharge')} ${format.date(discharge_planned_on)}`,
     ended_at && `${pickLocalized('fin', 'ended')} ${format.dateTime(ended_at)}`,
     stay.admin_closed && pickLocalized('clôturé', 'closed'),
   ]

@@ -74,7 +74,7 @@ function PlannedAdmissionCard({ facilityId, planned }: FacilityTabProps & { plan
       title={patient_label}
       subtitle={[
         status === 'PLANNED' ? labelled(pickLocalized, department, closed) : department,
-        format.dateTime(planned_for),
+        format.moment(planned_for),
         plannedAdmissionStatuses.label(pickLocalized, status),
         bed && `${pickLocalized('lit', 'bed')} ${bed}`,
         status_reason,
