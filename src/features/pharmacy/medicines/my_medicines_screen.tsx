@@ -42,11 +42,12 @@ export function MyMedicinesScreen() {
   const isInHospital = record.data?.data.hospitalizations.some(
     ({ source, discharged_at }) => source === 'CLINICIAN' && discharged_at === null,
   );
+  // The phone's copy may be older than the way home.
   const givenThere =
     isInHospital &&
     pickLocalized(
-      "À l'hôpital, les soignants vous donnent ce qui est prescrit : ne le prenez pas vous-même.",
-      'In hospital, the staff give you what is prescribed: do not take it yourself.',
+      "Tant que vous êtes à l'hôpital, les soignants vous donnent ce qui est prescrit : ne le prenez pas vous-même.",
+      'As long as you are in hospital, the staff give you what is prescribed: do not take it yourself.',
     );
   const noDoses = pickLocalized("Aucune prise prévue aujourd'hui.", 'No dose scheduled today.');
   return (
@@ -82,21 +83,22 @@ export function MyMedicinesScreen() {
                 {noDoses}
               </EmptyNote>
             )}
-            {plans.length > 0 && (givenThere || doseGroups(doses, plans).length === 0) && (
-              <section>
-                <SectionTitle title={pickLocalized("Aujourd'hui", 'Today')} />
-                <p>{givenThere || noDoses}</p>
-                {/* Of whom she acts for no answer tells whether he lies in a hospital. */}
-                {isForOther && plans.some(({ reminder_times }) => !reminder_times?.length) && (
-                  <p>
-                    {pickLocalized(
-                      "À l'hôpital, ce sont les soignants qui donnent ce qui est prescrit.",
-                      'In hospital, it is the staff who give what is prescribed.',
-                    )}
-                  </p>
-                )}
-              </section>
-            )}
+            {plans.length > 0 &&
+              doseGroups(doses, plans).every(({ name }) => givenThere && name === 'recorded') && (
+                <section>
+                  <SectionTitle title={pickLocalized("Aujourd'hui", 'Today')} />
+                  <p>{givenThere || noDoses}</p>
+                  {/* Of whom she acts for no answer tells whether he lies in a hospital. */}
+                  {isForOther && plans.some(({ reminder_times }) => !reminder_times?.length) && (
+                    <p>
+                      {pickLocalized(
+                        "À l'hôpital, ce sont les soignants qui donnent ce qui est prescrit.",
+                        'In hospital, it is the staff who give what is prescribed.',
+                      )}
+                    </p>
+                  )}
+                </section>
+              )}
             {/* Nobody has compared her medicines with them. */}
             {plans.some(({ allergies }) => !allergies) && (
               <FailurePanel
