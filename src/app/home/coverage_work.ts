@@ -6,11 +6,14 @@ import type { WorkSource } from './read_waiting_work';
 const tabOf = (organisationId: string, tab: 'agreements' | 'invoices') =>
   `/coverage?org=${encodeURIComponent(organisationId)}&tab=${tab}` as const;
 
+/** These lists are long, and a notification tells of each answer at once. */
+const rarelyRead = { staleTime: 900_000 };
+
 /** Before they are signed, no care is covered under them. */
 export const agreementsToSign = (holders: QueryClient, organisationId: string): WorkSource => ({
-  told: ['notifAgreementProposed'],
+  told: [],
   async read() {
-    const agreements = await holders.fetchQuery(agreementsProvider(organisationId));
+    const agreements = await holders.fetchQuery({ ...agreementsProvider(organisationId), ...rarelyRead });
     return [
       {
         label: ['Accords à signer', 'Agreements to sign'],
@@ -25,8 +28,7 @@ export const agreementsToSign = (holders: QueryClient, organisationId: string): 
 export const invoicesToComplete = (holders: QueryClient, organisationId: string): WorkSource => ({
   told: [],
   async read() {
-    // The list grows with the years, and a notification tells of each answer at once.
-    const invoices = await holders.fetchQuery({ ...invoicesProvider(organisationId), staleTime: 900_000 });
+    const invoices = await holders.fetchQuery({ ...invoicesProvider(organisationId), ...rarelyRead });
     const asked = invoices.filter(({ status }) => status === 'DOCUMENTS_REQUESTED' || status === 'CONTESTED');
     return [
       {
