@@ -1,6 +1,5 @@
 import { recordBuckets } from './buckets';
 import { seedComingDue, tellWhatComesDue } from './coming_due';
-import { deathDecisions } from './death';
 import { recordDecisions } from './decisions';
 import { recordProcedures } from './procedures';
 import { seedRecords } from './seeds';
@@ -11,7 +10,7 @@ export const record = {
   procedures: [recordProcedures, vaccinationProcedures],
   views: [recordViews],
   inserts: [recordInserts],
-  decisions: [recordDecisions, deathDecisions],
+  decisions: [recordDecisions],
   seeds: [seedRecords, seedComingDue],
   routines: [tellWhatComesDue],
   buckets: [recordBuckets],

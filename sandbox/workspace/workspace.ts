@@ -14,6 +14,7 @@ import {
 } from './alert_items';
 import { alertProcedures } from './alerts';
 import { remindOfTasks, taskProcedures } from './care_tasks';
+import { deathDecisions } from './death';
 import { doseProcedures } from './doses_given';
 import { handoffProcedures } from './handoffs';
 import { seedNursing } from './nursing_seeds';
@@ -59,7 +60,7 @@ export const workspace = {
     doseProcedures,
     handoffProcedures,
   ],
-  decisions: [wardDecisions],
+  decisions: [wardDecisions, deathDecisions],
   routines: [remindOfTasks],
   seeds: [...seedNursing, ...seedWard, seedWorklist, seedTasks],
 };

@@ -1,13 +1,43 @@
 import type { Decision } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import { isTakenNow } from './running_treatment';
+import { isInHospital, withNewborns } from '../permissions/care_of_stays';
+import { isTakenNow } from '../record/running_treatment';
+import { admitPatient, endStay, moveFreeBeds } from './admissions';
+import type { Admission } from './tables';
+
+/** A child who lay with the mother stays on the ward, in the care of the same people. */
+function keepNewborns(world: World, { patientId: motherId, departmentId, careUserIds }: Admission): void {
+  const { tables } = world;
+  for (const patientId of withNewborns(tables, motherId)) {
+    const { hasDied } = tables.patients.mustGet(patientId);
+    if (patientId === motherId || hasDied || !isInHospital(tables, patientId)) continue;
+    const { id } = admitPatient(world, {
+      patientId,
+      departmentId,
+      reason: 'Né pendant le séjour de sa mère',
+    });
+    tables.admissions.update(id, { careUserIds });
+    moveFreeBeds(tables, departmentId, -1);
+  }
+}
 
 /** Ends what would go on asking something of somebody who has died, and of those who cared for her. */
-function endWhatGoesOn({ tables, clock }: World, patientId: string): void {
+function endWhatGoesOn(world: World, patientId: string): void {
+  const { tables, clock } = world;
   const { medicationPlans, monitoringPlans, measurementAlerts, appointments, careTasks } = tables;
   const at = clock.now();
   const isHers = (row: { patientId: string | null }) => row.patientId === patientId;
+  for (const stay of tables.admissions.where((each) => isHers(each) && each.dischargedAt === null)) {
+    keepNewborns(world, stay);
+    // Nobody is told of a discharge.
+    endStay(world, stay.id, {
+      status: 'DISCHARGED',
+      note: 'Décès',
+      event: "Décès à l'hôpital",
+      userId: null,
+    });
+  }
   for (const { id } of medicationPlans.where((plan) => isHers(plan) && isTakenNow(plan))) {
     medicationPlans.update(id, { status: 'STOPPED' });
   }
