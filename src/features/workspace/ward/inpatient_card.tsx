@@ -4,9 +4,7 @@ import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
 import { authorisedPatientsProvider } from '../../../core/account/authorised_patients';
 import { patientLocation } from '../../../core/account/patient_location';
 import { callAppRpc } from '../../../core/backend/backend';
-import { refusalSentences } from '../../../core/errors/refusal';
-import { promptForNote } from '../../../core/form/text_prompts';
-import { push } from '../../../core/navigation/page_stack';
+import { push, pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { ageInYears } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
@@ -17,7 +15,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { PatientName, type Unsaved } from '../nursing/patient_name';
 import { AlertWhy } from '../tasks/alert_why';
 import { alertCenterProvider, alertTone } from '../tasks/clinical_alerts';
-import { StillToDo } from '../tasks/still_to_do';
+import { DischargeDialog } from './discharge_dialog';
 import styles from './inpatient_card.module.css';
 import { departmentBoardProvider, type WardInpatient } from './ward_board';
 
@@ -29,13 +27,6 @@ interface InpatientCardProps {
   /** What the professional has written at the bed is still on this phone. */
   unsaved: Unsaved | null;
 }
-
-const explainDischarge = refusalSentences({
-  ALREADY_DECIDED: [
-    "Un collègue a déjà noté la sortie de ce patient. Ce que vous avez écrit n'est pas enregistré.",
-    'A colleague has already discharged this patient. What you wrote has not been saved.',
-  ],
-});
 
 /** One patient of the ward, with what the professional can do next for her. */
 export function InpatientCard({ departmentId, inpatient, alert, unsaved }: InpatientCardProps) {
@@ -61,26 +52,20 @@ export function InpatientCard({ departmentId, inpatient, alert, unsaved }: Inpat
     'Your notes on this patient have not been saved yet: save them first.',
   );
   const discharge = () =>
-    void promptForNote({
-      keptAs: `discharge ${admissionId}`,
-      title: pickLocalized('Sortie', 'Discharge'),
-      about: (
-        <>
-          <p>
-            {[label, alert?.why, unsaved && !unsaved.isSentAlone && unsavedNotes].filter(Boolean).join('. ')}
-          </p>
-          <StillToDo patientId={patientId} />
-        </>
-      ),
-      label: pickLocalized('Conditions de sortie, suivi prévu', 'Discharge conditions, planned follow-up'),
-      required: true,
-      explain: explainDischarge,
-      async send(note) {
-        const decision = { p_admission: admissionId, p_status: 'DISCHARGED', p_note: note } as const;
-        await callAppRpc('discharge_patient', decision).finally(() => void readAgain());
-        showMessageSnack(`${label} • ${pickLocalized('Sortie enregistrée.', 'Discharge saved.')}`);
-      },
-    });
+    void pushView(
+      <DischargeDialog
+        {...{ admissionId, patientId }}
+        about={[label, alert?.why, unsaved && !unsaved.isSentAlone && unsavedNotes]
+          .filter(Boolean)
+          .join('. ')}
+        send={async (note) => {
+          const decision = { p_admission: admissionId, p_status: 'DISCHARGED', p_note: note } as const;
+          await callAppRpc('discharge_patient', decision).finally(() => void readAgain());
+          showMessageSnack(`${label} • ${pickLocalized('Sortie enregistrée.', 'Discharge saved.')}`);
+        }}
+      />,
+      'dialog',
+    );
   return (
     <WhatAbout value={label}>
       <ListRow
