@@ -3,10 +3,10 @@ import { type ReactNode, useEffect } from 'react';
 import type { WorklistItem } from '../../core/account/professional_worklist';
 import { toAppError } from '../../core/errors/app_error';
 import { usePage } from '../../core/navigation/page_context';
-import { isPageOpen, push } from '../../core/navigation/page_stack';
+import { isPageOpen } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { allergiesProvider, KnownAllergies } from '../../core/patient/known_allergies';
-import { type PickLocalized, usePickLocalized } from '../../core/text/language';
+import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
@@ -17,6 +17,7 @@ import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { Card } from '../../core/ui/lists/card';
 import { HeldHeight } from '../../core/ui/lists/held_height';
 import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
+import { openTransportRequestSheet } from '../transport/open_transport_request';
 import styles from './emergency_cards.module.css';
 import { openConversation } from './emergency_conversation';
 import { emergencyStatusProvider } from './emergency_service';
@@ -24,12 +25,9 @@ import { emergencyCategories, emergencyStatuses, explainEmergency } from './emer
 import { giveUpEmergency } from './give_up_emergency';
 import { handOverEmergency } from './hand_over_dialog';
 import { useRefusingFacility } from './hand_overs';
-import { forgetTaken, useRequesterConversation } from './taken_emergencies';
+import { forgetTaken, useNameOf, useRequesterConversation } from './taken_emergencies';
 import { useReadAgain, useResponderAction } from './use_responder_action';
 import { WorkspaceActions } from './workspace_actions';
-
-const nameOf = (pickLocalized: PickLocalized, { patientLabel }: WorklistItem): string =>
-  patientLabel ?? pickLocalized('Patient non identifié', 'Unidentified patient');
 
 /** What has happened, in words, and since when somebody waits. */
 function WhatAndWhen({ item: { detail, createdAt } }: { item: WorklistItem }) {
@@ -78,19 +76,20 @@ interface OfferedEmergencyProps {
 /** An emergency that nobody has taken yet. Who it is about isn't told. */
 export function OfferedEmergency({ item, taken, isDeclined, onDecline }: OfferedEmergencyProps) {
   const pickLocalized = usePickLocalized();
+  const nameOf = useNameOf();
   const page = usePage();
   const { starts, unsent } = useResponderAction();
   const format = useFormat();
   const { itemId } = item;
   const { distance_km } = item.detail;
-  const distance = typeof distance_km === 'number' ? format.quantity(distance_km) : '—';
+  const distance = typeof distance_km === 'number' && format.quantity(distance_km);
 
   const mayTakeAnother = () =>
     confirmAction({
       title: pickLocalized('Prendre une autre urgence ?', 'Take another emergency?'),
       text: pickLocalized(
-        `Vous êtes déjà attendu par : ${taken.map((each) => nameOf(pickLocalized, each)).join(', ')}.`,
-        `Already waiting for you: ${taken.map((each) => nameOf(pickLocalized, each)).join(', ')}.`,
+        `Vous êtes déjà attendu par : ${taken.map((each) => nameOf(each)).join(', ')}.`,
+        `Already waiting for you: ${taken.map((each) => nameOf(each)).join(', ')}.`,
       ),
       confirmLabel: pickLocalized('Je prends aussi celle-ci', 'I take this one too'),
     });
@@ -114,7 +113,11 @@ export function OfferedEmergency({ item, taken, isDeclined, onDecline }: Offered
   return (
     <EmergencyCard
       item={item}
-      title={pickLocalized(`Urgence à ${distance} km`, `Emergency ${distance} km away`)}
+      title={
+        distance
+          ? pickLocalized(`Urgence à ${distance} km`, `Emergency ${distance} km away`)
+          : pickLocalized('Urgence, distance inconnue', 'Emergency, distance unknown')
+      }
       alarming={!isDeclined}
     >
       {unsent && <ErrorBanner message={unsent} />}
@@ -146,6 +149,7 @@ export function OfferedEmergency({ item, taken, isDeclined, onDecline }: Offered
 /** One that she has taken, with the next steps; the first of them stands out. */
 export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnlyOne: boolean }) {
   const pickLocalized = usePickLocalized();
+  const nameOf = useNameOf();
   const readAgain = useReadAgain();
   const { starts, running, unsent } = useResponderAction();
   const { itemId, patientId } = item;
@@ -159,12 +163,26 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
   });
   const report = (next: 'EN_ROUTE' | 'ON_SITE') =>
     starts(next, () => WorkspaceActions.updateEmergencyStatus(itemId, next));
+  /** Its crew may not read the record, and hears here of what would be dangerous. */
+  const askForAmbulance = () => {
+    const substances = allergies.data?.map(({ substance }) => substance) ?? [];
+    const known =
+      substances.length > 0 && `${pickLocalized('allergies : ', 'allergies: ')}${substances.join(', ')}`;
+    void openTransportRequestSheet({
+      patientLabel: nameOf(item),
+      emergencyId: itemId,
+      start: {
+        reason: emergencyCategories.label(pickLocalized, item.detail.category),
+        info: [item.patientLabel, known].filter(Boolean).join(', '),
+      },
+    });
+  };
   const OnSiteButton = status === 'ACCEPTED' ? OutlinedButton : PrimaryButton;
 
   const close = () =>
     confirmAction({
       title: pickLocalized('Clôturer cette urgence ?', 'Close this emergency?'),
-      about: `${nameOf(pickLocalized, item)} · ${emergencyCategories.label(pickLocalized, item.detail.category)}`,
+      about: `${nameOf(item)} · ${emergencyCategories.label(pickLocalized, item.detail.category)}`,
       text: pickLocalized(
         "La personne qui a donné l'alerte lira que l'urgence est terminée. Aucun autre secours ne sera envoyé.",
         'Whoever raised the alert will read that the emergency is closed. No other help will be sent.',
@@ -180,10 +198,7 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
         ),
     }).then(readAgain);
   return (
-    <EmergencyCard
-      item={item}
-      title={`${nameOf(pickLocalized, item)} · ${emergencyStatuses.label(pickLocalized, status)}`}
-    >
+    <EmergencyCard item={item} title={`${nameOf(item)} · ${emergencyStatuses.label(pickLocalized, status)}`}>
       {status !== 'ON_SITE' && (
         <p>
           {pickLocalized(
@@ -213,15 +228,13 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
           <PrimaryButton
             label={pickLocalized('Remettre à une structure', 'Hand over to a facility')}
             disabled={running !== null}
-            onPress={() =>
-              handOverEmergency({ eventId: itemId, name: nameOf(pickLocalized, item), findConversation })
-            }
+            onPress={() => handOverEmergency({ eventId: itemId, name: nameOf(item), findConversation })}
           />
         )}
         {status === 'ON_SITE' && (
           <TonalButton
             label={pickLocalized('Demander une ambulance', 'Ask for an ambulance')}
-            onPress={() => push('/transport')}
+            onPress={askForAmbulance}
           />
         )}
         <TonalButton
@@ -233,7 +246,9 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
           <OutlinedButton
             label={pickLocalized('Je ne peux plus venir', "I can't come any more")}
             disabled={running !== null}
-            onPress={() => void giveUpEmergency(pickLocalized, item, findConversation).then(readAgain)}
+            onPress={() =>
+              void giveUpEmergency(pickLocalized, item, nameOf(item), findConversation).then(readAgain)
+            }
           />
         )}
         <OutlinedButton
@@ -249,6 +264,7 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
 /** Whoever is on her way to somebody who has cancelled must read so, and not just find her list empty. */
 export function GoneEmergency({ item }: { item: WorklistItem }) {
   const pickLocalized = usePickLocalized();
+  const nameOf = useNameOf();
   const holders = useQueryClient();
   const { itemId } = item;
   const { data, isFetchedAfterMount } = useQuery({
@@ -265,7 +281,7 @@ export function GoneEmergency({ item }: { item: WorklistItem }) {
   return (
     <EmergencyCard
       item={item}
-      title={`${nameOf(pickLocalized, item)} · ${emergencyStatuses.label(pickLocalized, 'CANCELLED')}`}
+      title={`${nameOf(item)} · ${emergencyStatuses.label(pickLocalized, 'CANCELLED')}`}
       isNews
     >
       <p>

@@ -34,7 +34,7 @@ test.each([
   async (_case, rows, patientLabel, others, found) => {
     inbox.rows = rows;
     const emergency = { patientLabel, createdAt: raisedAt };
-    expect(await findRequesterConversation(emergency, true, others)).toBe(found);
+    expect((await findRequesterConversation(emergency, true, others))?.id).toBe(found);
   },
 );
 

@@ -46,12 +46,12 @@ export async function findRequesterConversation(
   isOnlyOne: boolean,
   /** Those with others who wait for her too. */
   elsewhere: readonly string[] = [],
-): Promise<string | undefined> {
+): Promise<InboxRow | undefined> {
   const open = (await readEmergencyConversations()).filter(({ id }) => !elsewhere.includes(id));
   const named = open.find(({ otherName }) => otherName !== null && otherName === patientLabel);
-  if (named || !isOnlyOne) return named?.id;
+  if (named || !isOnlyOne) return named;
   const possible = open.filter(({ lastMessageAt }) => !lastMessageAt || new Date(lastMessageAt) >= createdAt);
-  return possible.length === 1 ? possible[0]?.id : undefined;
+  return possible.length === 1 ? possible[0] : undefined;
 }
 
 /** Sent again with the same identifier, it is still the same message. */

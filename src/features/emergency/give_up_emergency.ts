@@ -19,7 +19,8 @@ const explainGivingUp = refusalSentences(
 /** Whoever waits for a responder who can't come any more reads so before the emergency ends. */
 export function giveUpEmergency(
   pickLocalized: PickLocalized,
-  item: WorklistItem,
+  { itemId }: WorklistItem,
+  name: string,
   findConversation: () => Promise<string | undefined>,
 ): Promise<boolean> {
   const messageId = crypto.randomUUID();
@@ -29,7 +30,7 @@ export function giveUpEmergency(
   );
   return confirmAction({
     title: pickLocalized('Vous ne pouvez plus venir ?', "You can't come any more?"),
-    about: item.patientLabel ?? undefined,
+    about: name,
     text: pickLocalized(
       `La personne reçoit ce message, puis l'urgence est clôturée : « ${message} »`,
       `The person gets this message, then the emergency is closed: "${message}"`,
@@ -41,7 +42,7 @@ export function giveUpEmergency(
       const conversation = await findConversation();
       if (!conversation) throw new Refusal('CONVERSATION_CLOSED');
       await writeToOther(conversation, message, messageId);
-      await WorkspaceActions.updateEmergencyStatus(item.itemId, 'CLOSED', message);
+      await WorkspaceActions.updateEmergencyStatus(itemId, 'CLOSED', message);
     },
   });
 }

@@ -3,6 +3,7 @@ import { useEffect } from 'react';
 import type { WorklistItem } from '../../core/account/professional_worklist';
 import { userIdOrNull } from '../../core/backend/stored_session';
 import { readCachedSnapshot, writeCachedSnapshot } from '../../core/offline/kept_copy';
+import { usePickLocalized } from '../../core/text/language';
 import { findRequesterConversation } from './emergency_conversation';
 
 const copyName = 'taken';
@@ -10,6 +11,8 @@ const copyName = 'taken';
 interface TakenEmergency extends WorklistItem {
   /** With whoever has called for help, once it is clear which one it is. */
   conversationId?: string;
+  /** Who that is. */
+  requesterName?: string;
 }
 
 /** What a responder has taken: the phone may close the page while she is on her way. */
@@ -52,13 +55,14 @@ export function useRequesterConversation(
     const others = all.filter((each) => each.itemId !== itemId);
     const elsewhere = others.flatMap(({ conversationId }) => conversationId ?? []);
     const isClear = isOnlyOne || elsewhere.length === others.length;
-    const conversationId = await findRequesterConversation(item, isClear, elsewhere);
-    if (conversationId) {
+    const found = await findRequesterConversation(item, isClear, elsewhere);
+    if (found) {
+      const known = { conversationId: found.id, requesterName: found.otherName ?? undefined };
       changeTaken(holders, (before) =>
-        before.map((each) => (each.itemId === itemId ? { ...each, conversationId } : each)),
+        before.map((each) => (each.itemId === itemId ? { ...each, ...known } : each)),
       );
     }
-    return conversationId;
+    return found?.id;
   };
   useQuery({
     queryKey: ['requester_conversation', itemId],
@@ -67,6 +71,22 @@ export function useRequesterConversation(
     staleTime: Number.POSITIVE_INFINITY,
   });
   return find;
+}
+
+/** Names the people who wait for her; one whom nobody has identified, by whoever has raised the alert. */
+export function useNameOf(): (item: WorklistItem) => string {
+  const pickLocalized = usePickLocalized();
+  const { data: taken } = useQuery(takenProvider);
+  return ({ itemId, patientLabel }) => {
+    const requester = taken?.find((each) => each.itemId === itemId)?.requesterName;
+    const unidentified = requester
+      ? pickLocalized(
+          `Patient non identifié (alerte de ${requester})`,
+          `Unidentified patient (alert from ${requester})`,
+        )
+      : pickLocalized('Patient non identifié', 'Unidentified patient');
+    return patientLabel ?? unidentified;
+  };
 }
 
 /** Remembers what she has taken, and answers what of it isn't in her list any more. */

@@ -101,7 +101,7 @@ export const patientActions: readonly PatientAction[] = [
     icon: <IcRoundLocalShipping />,
     label: 'Transport',
     isNear: ({ profession }) => profession === 'PARAMEDIC',
-    open: ({ patientId, label }) => openTransportRequestSheet(patientId, label),
+    open: ({ patientId, label }) => openTransportRequestSheet({ patientId, patientLabel: label }),
   },
   {
     icon: <IcRoundAddTask />,

@@ -97,14 +97,18 @@ const questionsAbout = (hasRecord: boolean) =>
     },
   ] as const satisfies Questions;
 
-interface TransportRequestFormProps {
-  /** None for somebody who has no record here. */
-  patientId: string | null;
-  patientLabel: string | null;
+export interface NewTransport {
+  /** None for somebody who has no record here, or whose record isn't open to whoever asks. */
+  patientId?: string | null;
+  patientLabel?: string;
+  /** The emergency that it is for. */
+  emergencyId?: string;
+  /** What is known already. */
+  start?: { reason: string; info: string };
 }
 
 /** Asks an ambulance service to carry a patient. */
-export function TransportRequestForm({ patientId, patientLabel }: TransportRequestFormProps) {
+export function TransportRequestForm({ patientId = null, patientLabel, emergencyId, start }: NewTransport) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   // Also whoever gives up after a failed try has to see whether it had arrived.
@@ -123,7 +127,8 @@ export function TransportRequestForm({ patientId, patientLabel }: TransportReque
   return (
     <FormDialog
       name="transport_request"
-      about={patientId}
+      about={emergencyId ?? patientId}
+      start={start}
       title={pickLocalized('Demande de transport sanitaire', 'Medical transport request')}
       saveLabel={pickLocalized('Envoyer la demande', 'Send request')}
       questions={[serviceQuestion, ...questionsAbout(patientId !== null)] as const}
@@ -157,7 +162,7 @@ export function TransportRequestForm({ patientId, patientLabel }: TransportReque
           },
         );
         // On the page of the missions it stands in the list.
-        if (patientId === null) return;
+        if (!patientLabel) return;
         showMessageSnack(pickLocalized('Demande de transport envoyée.', 'Transport request sent.'), {
           label: pickLocalized('Suivre', 'Follow'),
           onPress: () => void push('/transport'),
