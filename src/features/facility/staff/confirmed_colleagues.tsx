@@ -1,12 +1,16 @@
-import { useQuery } from '@tanstack/react-query';
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import IcOutlinePerson from '~icons/ic/outline-person';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import type { StaffRow } from '../../../../contract/dossier/affiliations';
 import type { StaffRegisterRow } from '../../../../contract/facility/staff';
+import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionOfRows } from '../../../core/ui/lists/row_columns';
+import { Spinner } from '../../../core/ui/pages/spinner';
 import { orgStaffProvider } from '../../dossier/affiliations/affiliations';
+import { facilityServicesProvider } from '../services/facility_services';
+import type { Colleague } from './staff_declaration_form';
 import { undeclared } from './undeclared';
 
 interface ConfirmedColleaguesProps {
@@ -15,13 +19,22 @@ interface ConfirmedColleaguesProps {
   declared: readonly StaffRegisterRow[] | undefined;
   /** What it was searched for. */
   words: string;
-  onPress: (colleague: StaffRow) => void;
+  onPress: (colleague: Colleague) => void;
 }
 
 /** Who works at the facility by its own word, without a declaration: the register holds declarations alone. */
 export function ConfirmedColleagues({ facilityId, declared, words, onPress }: ConfirmedColleaguesProps) {
   const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
   const { data: staff = [] } = useQuery(orgStaffProvider(facilityId));
+  const opening = useMutation({
+    async mutationFn(colleague: StaffRow): Promise<Colleague> {
+      const services = await holders.ensureQueryData(facilityServicesProvider(facilityId));
+      const department = services.find(({ name }) => name === colleague.service);
+      return { ...colleague, department_id: department?.id ?? null };
+    },
+    onError: showErrorSnack,
+  });
   if (!declared) return null;
   const colleagues = undeclared(staff, declared, words);
   if (colleagues.length === 0) return null;
@@ -37,8 +50,15 @@ export function ConfirmedColleagues({ facilityId, declared, words, onPress }: Co
           subtitle={[colleague.license_number, colleague.service, colleague.function_title]
             .filter(Boolean)
             .join(' • ')}
-          trailing={<IcRoundChevronRight aria-hidden="true" />}
-          onPress={() => onPress(colleague)}
+          trailing={
+            opening.isPending && opening.variables === colleague ? (
+              <Spinner />
+            ) : (
+              <IcRoundChevronRight aria-hidden="true" />
+            )
+          }
+          // Only where she still looks at this list.
+          onPress={() => opening.mutate(colleague, { onSuccess: onPress })}
         />
       ))}
     </SectionOfRows>

@@ -1,16 +1,14 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { useQueryClient } from '@tanstack/react-query';
 import IcOutlineBadge from '~icons/ic/outline-badge';
 import IcOutlineSchool from '~icons/ic/outline-school';
 import IcRoundPersonAdd from '~icons/ic/round-person-add';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
-import type { StaffRow as WorkingHere } from '../../../../contract/dossier/affiliations';
 import type { StaffRegisterRow } from '../../../../contract/facility/staff';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { textOf } from '../../../core/form/text_answer';
 import { useAnswersOfVisit, useKeptAnswers } from '../../../core/form/unsaved_answers';
 import { push, pushView, readCurrentLocation } from '../../../core/navigation/page_stack';
 import { queryOf } from '../../../core/navigation/route';
-import { showErrorSnack } from '../../../core/navigation/snack';
 import { useToday } from '../../../core/state/today';
 import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
@@ -30,7 +28,6 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { orgStaffProvider } from '../../dossier/affiliations/affiliations';
 import { StaffToConfirm } from '../../dossier/affiliations/facility_staff_list';
 import type { FacilityTabProps } from '../console/console_tab';
-import { facilityServicesProvider } from '../services/facility_services';
 import { ConfirmedColleagues } from './confirmed_colleagues';
 import { ending, ownFilter, reloadStaff, staffRegisterProvider, undecided } from './staff';
 import { type Colleague, StaffDeclarationForm } from './staff_declaration_form';
@@ -93,15 +90,6 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
     const id = await pushView<string>(form);
     if (id) await openDeclaration(id);
   };
-  const declareColleague = useMutation({
-    async mutationFn(colleague: WorkingHere) {
-      const services = await holders.ensureQueryData(facilityServicesProvider(facilityId));
-      const department = services.find(({ name }) => name === colleague.service);
-      return { ...colleague, department_id: department?.id ?? null };
-    },
-    onSuccess: (colleague) => void declare(colleague),
-    onError: showErrorSnack,
-  });
   const words = <Code extends string>(options: Readonly<Record<Code, Parameters<typeof text>[0]>>) =>
     (Object.keys(options) as Code[]).map((value) => ({ value, label: text(options[value]) }));
 
@@ -156,7 +144,7 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
           facilityId={facilityId}
           declared={search.results.data}
           words={search.field.value}
-          onPress={declareColleague.mutate}
+          onPress={declare}
         />
       )}
       <BottomBar>
