@@ -8,12 +8,8 @@ export function useClosedService(facilityId: string): (name: string) => string |
   const { data: services = [] } = useQuery(facilityServicesProvider(facilityId));
   return (name) => {
     const closed = services.find((each) => each.name === name && each.service_status !== 'ACTIVE');
-    return (
-      (closed &&
-        [serviceStatuses.label(pickLocalized, closed.service_status), closed.status_note]
-          .filter(Boolean)
-          .join(' • ')) ??
-      null
-    );
+    if (!closed) return null;
+    const status = serviceStatuses.label(pickLocalized, closed.service_status);
+    return [status, closed.status_note].filter(Boolean).join(' • ');
   };
 }
