@@ -55,7 +55,10 @@ interface PregnancyHistoryProps {
   isOwn?: boolean;
 }
 
-/** What has been written down about a pregnancy, each kind in a card of its own; her own page frames them together. */
+/**
+ * What has been written down about a pregnancy, the latest on top, each kind in a card of its own; her own page frames
+ * them together.
+ */
 export function PregnancyHistory({ pregnancy, isOwn = false }: PregnancyHistoryProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
@@ -64,24 +67,25 @@ export function PregnancyHistory({ pregnancy, isOwn = false }: PregnancyHistoryP
   const Frame = isOwn ? Fragment : Card;
   return (
     <>
-      <Part Frame={Frame} title={pickLocalized('Consultations prénatales', 'Prenatal visits')} rows={visits}>
+      <Part
+        Frame={Frame}
+        title={pickLocalized('Suivi postnatal', 'Postnatal follow-up')}
+        rows={postnatal}
+        areLines
+      >
         {(visit, index) => (
-          <ListRow
-            key={index}
-            title={joined([format.date(visit.visit_at), visit.author])}
-            subtitle={visitText(pickLocalized, format, visit, isOwn)}
-          />
-        )}
-      </Part>
-      <Part Frame={Frame} title={pickLocalized('Travail', 'Labour')} rows={labour} areLines>
-        {(seen, index) => (
           <li key={index}>
-            {joined([
-              format.dateTime(seen.observed_at),
-              labourObservationKinds.label(pickLocalized, seen.kind),
-              valuesText(pickLocalized, seen.obs_values),
-              seen.note,
-            ])}
+            {[
+              joined([
+                format.date(visit.visit_at),
+                visit.danger_signs_explained &&
+                  pickLocalized("signes d'alerte expliqués", 'warning signs explained'),
+              ]),
+              visit.mother_observations,
+              visit.newborn_observations,
+            ]
+              .filter(Boolean)
+              .join('\n')}
           </li>
         )}
       </Part>
@@ -111,26 +115,25 @@ export function PregnancyHistory({ pregnancy, isOwn = false }: PregnancyHistoryP
           </Fragment>
         )}
       </Part>
-      <Part
-        Frame={Frame}
-        title={pickLocalized('Suivi postnatal', 'Postnatal follow-up')}
-        rows={postnatal}
-        areLines
-      >
-        {(visit, index) => (
+      <Part Frame={Frame} title={pickLocalized('Travail', 'Labour')} rows={labour} areLines>
+        {(seen, index) => (
           <li key={index}>
-            {[
-              joined([
-                format.date(visit.visit_at),
-                visit.danger_signs_explained &&
-                  pickLocalized("signes d'alerte expliqués", 'warning signs explained'),
-              ]),
-              visit.mother_observations,
-              visit.newborn_observations,
-            ]
-              .filter(Boolean)
-              .join('\n')}
+            {joined([
+              format.dateTime(seen.observed_at),
+              labourObservationKinds.label(pickLocalized, seen.kind),
+              valuesText(pickLocalized, seen.obs_values),
+              seen.note,
+            ])}
           </li>
+        )}
+      </Part>
+      <Part Frame={Frame} title={pickLocalized('Consultations prénatales', 'Prenatal visits')} rows={visits}>
+        {(visit, index) => (
+          <ListRow
+            key={index}
+            title={joined([format.date(visit.visit_at), visit.author])}
+            subtitle={visitText(pickLocalized, format, visit, isOwn)}
+          />
         )}
       </Part>
     </>
