@@ -74,7 +74,7 @@ export function MaternityHomeScreen() {
       )}
       <RecordedPregnancy />
       <SectionTitle title={pickLocalized('Accompagnement', 'Support')} />
-      <SupportRows />
+      <SupportRows isAfterBirth={hasJustGivenBirth} />
     </SimplePage>
   );
 }
@@ -185,7 +185,7 @@ function LastPeriodRow({ lastPeriod }: { lastPeriod: Date | null }) {
   );
 }
 
-function SupportRows() {
+function SupportRows({ isAfterBirth }: { isAfterBirth: boolean }) {
   const pickLocalized = usePickLocalized();
   const ownDoctor = useOwnDoctor();
   // Whoever has never written to anybody would find an empty page there.
@@ -208,7 +208,11 @@ function SupportRows() {
       <ListRow
         leading={<IcRoundEventAvailable />}
         tone="pink"
-        title={pickLocalized('Consultation prénatale (rendez-vous)', 'Prenatal visit (appointment)')}
+        title={
+          isAfterBirth
+            ? pickLocalized('Consultation postnatale (rendez-vous)', 'Postnatal visit (appointment)')
+            : pickLocalized('Consultation prénatale (rendez-vous)', 'Prenatal visit (appointment)')
+        }
         trailing={trailing}
         onPress={() => goTo('/appointments')}
       />
