@@ -4,7 +4,8 @@ import { coverPage, enter, expect, open, test, unlock } from '../tuvela';
 
 test('a doctor confirms her sign-ins with an authenticator application', async ({ page, sandbox }) => {
   await enter(page, 'doctor');
-  await open(page, '/mfa');
+  const toConfirm = page.getByRole('button', { name: /^Connexion à confirmer/ });
+  await toConfirm.tap();
   const code = page.getByLabel('Code à 6 chiffres');
   const verify = page.getByRole('button', { name: 'Vérifier' });
   await expect(page.getByRole('img', { name: /Code QR/ })).toBeVisible();
@@ -20,7 +21,9 @@ test('a doctor confirms her sign-ins with an authenticator application', async (
   await expect(page.getByRole('alert')).toHaveText('Code incorrect ou expiré.');
   await code.fill(totpCode(secret, Date.now()));
   await verify.tap();
-  await expect(page.getByRole('heading', { name: 'Second facteur' })).toBeHidden();
+  await expect(page.getByRole('heading', { name: 'Double vérification' })).toBeHidden();
+  await expect(page.getByRole('button', { name: /Alertes de patients/ })).toBeVisible();
+  await expect(toConfirm).toHaveCount(0);
 
   await open(page, '/mfa');
   await expect(page.getByText('Saisissez le code à 6 chiffres de votre application')).toBeVisible();

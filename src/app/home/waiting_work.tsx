@@ -1,6 +1,11 @@
+import { useQuery } from '@tanstack/react-query';
+import IcOutlineShield from '~icons/ic/outline-shield';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import { isCareProfession } from '../../../contract/account';
+import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import { lazyPage } from '../../core/navigation/lazy_page';
-import { useWording } from '../../core/text/wording';
+import { push } from '../../core/navigation/page_stack';
+import { useWording, type Wording } from '../../core/text/wording';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
@@ -22,23 +27,48 @@ const pregnancyRecord = lazyPage(
 export const WaitingWork = ({ kind }: { kind: string }) => (
   <>
     {kind === 'DOCTOR' && <WaitingPatients />}
-    <WaitingLines />
+    <WaitingLines kind={kind} />
     <WaitingNotes kind="bedside" view={patientCareView} />
     <WaitingNotes kind="pregnancy" view={pregnancyRecord} />
   </>
 );
 
+/** What is closed to somebody who has signed in with her password alone: she learns it here, not when a patient calls. */
+function useClosedUntilConfirmed(kind: string): Wording | null {
+  const { data: access } = useQuery(workspaceAccessProvider);
+  if (access?.mfaOk !== false) return null;
+  if (kind === 'INSURANCE') return ['Avant toute décision', 'Before any decision'];
+  return isCareProfession(kind) && access.verifiedProfessional
+    ? ['Pour répondre aux appels', 'To answer calls']
+    : null;
+}
+
+function SignInToConfirm({ closed }: { closed: Wording }) {
+  const text = useWording();
+  return (
+    <ListRow
+      leading={<RoundMark icon={<IcOutlineShield />} tone="orange" />}
+      title={text(['Connexion à confirmer', 'Sign-in to confirm'])}
+      subtitle={text(closed)}
+      trailing={<IcRoundChevronRight aria-hidden="true" />}
+      onPress={() => push('/mfa')}
+    />
+  );
+}
+
 /** A line for each kind of thing, with how many there are. */
-function WaitingLines() {
+function WaitingLines({ kind }: { kind: string }) {
   const read = useWaitingWork();
   const lines = read.data?.lines ?? [];
+  const closed = useClosedUntilConfirmed(kind);
   return (
     <KeptRoom of={read} name="waiting_work">
-      {lines.length > 0 && (
+      {(lines.length > 0 || closed) && (
         <Card>
           {lines.map((line) => (
             <Line key={String(line.label)} {...line} />
           ))}
+          {closed && <SignInToConfirm closed={closed} />}
         </Card>
       )}
     </KeptRoom>
