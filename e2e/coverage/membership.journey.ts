@@ -155,11 +155,11 @@ test('an insurer who signed in with her password alone gives her code, and goes 
   await expect(page.getByRole('status').getByText(/^Assurances et mutuelles/)).toBeVisible();
   await expect(plan).toBeChecked();
   await open(page, '/coverage');
-  await press(page, 'Saisir le code');
+  await press(page, 'Confirmer ma connexion');
   await fill(page, { 'Code à 6 chiffres': await shownCode(sandbox, 'insurance') });
   await press(page, 'Vérifier');
   await expect(page.getByRole('radio', { name: /^Toutes/ })).toBeVisible();
-  await expect(button(page, 'Saisir le code')).toHaveCount(0);
+  await expect(button(page, 'Confirmer ma connexion')).toHaveCount(0);
   // Whoever is quicker than the answers to the form waits for them before she decides.
   let answer = () => {};
   const line = new Promise<void>((resolve) => {

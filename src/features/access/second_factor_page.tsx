@@ -30,7 +30,7 @@ export function SecondFactorPage() {
   const pickLocalized = usePickLocalized();
   const factor = useQuery(secondFactorProvider(page.key));
   return (
-    <SimplePage title={pickLocalized('Second facteur', 'Second factor')}>
+    <SimplePage title={pickLocalized('Double vérification', 'Two-step verification')}>
       <AsyncContent of={factor}>
         {({ id, enrolment }) => (
           <>
@@ -113,6 +113,12 @@ function Enrolment({ uri, secret }: { uri: string; secret: string }) {
           {pickLocalized('Ou saisissez la clé : ', 'Or enter the key: ')}
           <span className={styles.secret}>{secret}</span>
         </p>
+        <p>
+          {pickLocalized(
+            "Sur ce téléphone : installez une application d'authentification, puis collez-y la clé.",
+            'On this phone: install an authenticator app, then paste the key there.',
+          )}
+        </p>
         <TextButton
           icon={<IcRoundContentCopy />}
           label={pickLocalized('Copier la clé', 'Copy the key')}
@@ -140,7 +146,7 @@ function CodeForm({ factorId, children }: { factorId: string; children: ReactNod
         await verifySecondFactor(factorId, code);
         void holders.invalidateQueries(workspaceAccessProvider);
       }}
-      onSaved={() => popOrGo(page, '/pro')}
+      onSaved={() => popOrGo(page, '/')}
     >
       {children}
     </FormTask>

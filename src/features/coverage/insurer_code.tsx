@@ -9,11 +9,11 @@ import { InfoNote } from '../../core/ui/facts/info_note';
 
 /** Insurers and mutuals confirm their sign-in before they read or decide anything. */
 export const codeNeeded: Wording = [
-  "Assurances et mutuelles : saisissez d'abord le code de votre application d'authentification.",
-  'Insurers and mutuals: first enter the code from your authenticator app.',
+  "Assurances et mutuelles : confirmez d'abord votre connexion avec une application d'authentification.",
+  'Insurers and mutuals: first confirm your sign-in with an authenticator app.',
 ];
 
-export const enterCode: Wording = ['Saisir le code', 'Enter the code'];
+export const enterCode: Wording = ['Confirmer ma connexion', 'Confirm my sign-in'];
 
 export const openCodePage = () => push('/mfa');
 
