@@ -223,3 +223,32 @@ test('an ambulance service adds a vehicle once, and says why it cancels', async 
   await expect(page.getByText("Motif d'annulation : Patient déjà transporté")).toBeVisible();
   await expect(page.getByRole('button', { name: 'Fiche de prise en charge' })).toHaveCount(0);
 });
+
+test('whoever works for two ambulance services begins at the one that has to send somebody', async ({
+  page,
+  sandbox,
+}) => {
+  const doctor = await signedInDevice(sandbox, 'doctor');
+  const services = await doctor.call('transport_services');
+  await doctor.call('request_transport', {
+    p: {
+      service_org_id: services?.find(({ name }) => name === 'Ambulances Lisungi')?.id ?? '',
+      patient_id: null,
+      patient_info: '',
+      pickup_address: 'Marché central',
+      destination_text: 'Hôpital Elikya',
+      reason: 'Fracture ouverte',
+      priority: 'URGENT',
+      priority_basis: '',
+    },
+  });
+  await enter(page, 'alain');
+  await open(page, '/notifications');
+  await press(page, /^Transport demandé/);
+  await expect(page.getByRole('button', { name: /Fracture ouverte/ })).toBeVisible();
+  await page.getByLabel('Vue').selectOption('Service : Ambulances Nguvu');
+  await expect(page.getByRole('button', { name: /Séance de dialyse/ })).toBeVisible();
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByRole('button', { name: /Séance de dialyse/ })).toBeVisible();
+});

@@ -127,7 +127,7 @@ const forParamedics: WorkSource = {
         label: ['Transports en cours', 'Transports under way'],
         count: running.length,
         first: running[0]?.pickup_address ?? null,
-        opens: '/transport',
+        opens: '/transport?view=OWN',
       },
     ];
   },

@@ -7,7 +7,7 @@ import {
 } from '../../features/facility/console/facility_dashboard';
 import { specimenBoardProvider } from '../../features/laboratory/specimens/specimens';
 import { pharmacyOrdersInboxProvider } from '../../features/pharmacy/orders/pharmacy_orders';
-import { transportMissionsProvider } from '../../features/transport/transport_missions';
+import { isToArrange, transportMissionsProvider } from '../../features/transport/transport_missions';
 import { alertCenterProvider, requestNamedIn } from '../../features/workspace/tasks/clinical_alerts';
 import { agreementsToSign, invoicesToComplete } from './coverage_work';
 import type { WorkSource } from './read_waiting_work';
@@ -99,9 +99,7 @@ const ofAmbulances: Sources = (holders, organisationId) => [
     told: ['notifTransportRequested'],
     async read() {
       const { missions } = await holders.fetchQuery(transportMissionsProvider(organisationId));
-      const asked = missions.filter(
-        ({ status }) => status === 'REQUESTED' || status === 'AWAITING_REGULATION',
-      );
+      const asked = missions.filter(isToArrange);
       return [
         {
           label: ['Transports à organiser', 'Transports to arrange'],

@@ -9,7 +9,7 @@ import { callAppRpc } from '../../core/backend/backend';
 import { createOnce } from '../../core/backend/create_once';
 import { toAppError } from '../../core/errors/app_error';
 import { withoutTrueTime } from '../../core/form/observation_note';
-import { isRunning } from './transport_missions';
+import { isRunning, isToArrange } from './transport_missions';
 
 export interface Mission extends TransportMissionDetail {
   /** Something has been sent since it was read: no further step is offered until it has been read again. */
@@ -36,16 +36,14 @@ export const markOutdated = (holders: QueryClient, missionId: string): void =>
 export const readMissionAgain = (holders: QueryClient, missionId: string): Promise<void> =>
   holders.invalidateQueries(transportMissionProvider(missionId));
 
-const isWaiting = (status: TransportStatus) => status === 'REQUESTED' || status === 'AWAITING_REGULATION';
-
 /** What the person may do with a mission; with the board of its service she may always act. */
 export function offeredActions({ status, in_crew }: Pick<Mission, 'status' | 'in_crew'>, hasBoard: boolean) {
   const mayAct = (hasBoard || in_crew) && isRunning({ status });
   const place = (transportStatusSequence as readonly TransportStatus[]).indexOf(status);
-  const next = place < 0 || isWaiting(status) ? undefined : transportStatusSequence[place + 1];
+  const next = place < 0 || isToArrange({ status }) ? undefined : transportStatusSequence[place + 1];
   return {
     mayAct,
-    mayAssign: mayAct && hasBoard && (isWaiting(status) || status === 'ASSIGNED'),
+    mayAssign: mayAct && hasBoard && (isToArrange({ status }) || status === 'ASSIGNED'),
     next: mayAct ? (next ?? null) : null,
   };
 }

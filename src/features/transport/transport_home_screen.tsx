@@ -1,11 +1,13 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundAddRoad from '~icons/ic/round-add-road';
 import IcRoundAirportShuttle from '~icons/ic/round-airport-shuttle';
 import type { TransportMissionRow, TransportVehicle } from '../../../contract/transport';
 import { lazyPage } from '../../core/navigation/lazy_page';
+import { usePage } from '../../core/navigation/page_context';
 import { pushView } from '../../core/navigation/page_stack';
+import { tellInAddress } from '../../core/navigation/tell_in_address';
 import { usePickLocalized } from '../../core/text/language';
 import { toneStyle } from '../../core/text/tone';
 import { useFormat } from '../../core/text/use_format';
@@ -27,6 +29,7 @@ import styles from './transport_home_screen.module.css';
 import {
   followed,
   isRunning,
+  neediestServiceProvider,
   transportMissionsProvider,
   transportOrganisationsProvider,
 } from './transport_missions';
@@ -46,11 +49,23 @@ const missionScreen = lazyPage(
 const ownMissions = 'OWN';
 
 /** Where transports are asked for and followed, and where an ambulance service sees all of its own. */
-export function TransportHomeScreen() {
+export function TransportHomeScreen({ asked }: { asked: string | null }) {
   const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const page = usePage();
   const organisations = useQuery(transportOrganisationsProvider);
-  const [chosen, setChosen] = useState<string | null>(null);
-  const view = chosen ?? organisations.data?.[0]?.id ?? ownMissions;
+  const services = (organisations.data ?? []).map(({ id }) => id);
+  const [chosen, setChosen] = useState(asked);
+  const isChosen = chosen === ownMissions || services.includes(chosen ?? '');
+  const neediest = useQuery({
+    ...neediestServiceProvider(holders, services),
+    enabled: !isChosen && services.length > 1,
+  });
+  const view = isChosen && chosen ? chosen : (neediest.data ?? services[0] ?? ownMissions);
+  const choose = (next: string) => {
+    setChosen(next);
+    tellInAddress(page, `/transport?view=${next}`);
+  };
   const organisationId = view === ownMissions ? null : view;
   const shown = useQuery({ ...transportMissionsProvider(organisationId), ...followed });
   return (
@@ -72,7 +87,7 @@ export function TransportHomeScreen() {
           })),
         ]}
         value={view}
-        onChange={setChosen}
+        onChange={choose}
       />
       <KeptMission list={shown}>
         <AsyncContent of={shown}>

@@ -183,7 +183,7 @@ const rules: ReadonlyMap<string, PageLocation | Rule> = new Map<NotificationCate
   ['CONFERENCE_CONSENT_ANSWER', '/case-conferences'],
   ['CARE_TASK', toTasks],
   ['CLINICAL_ALERT', '/tasks?tab=alerts'],
-  ['TRANSPORT_MISSION', '/transport'],
+  ['TRANSPORT_MISSION', when('notifTransportAssigned', '/transport?view=OWN', '/transport')],
   ['EMERGENCY_ALERT', '/pro/responder'],
   ['EMERGENCY_NO_RESPONDER', when('notifEmergencyNoResponderAdmin', '/pro/regulation', '/emergency')],
   ['EMERGENCY_ACCEPTED', when('notifEmergencyTaken', '/pro/responder', '/emergency')],
