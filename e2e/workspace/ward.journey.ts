@@ -272,6 +272,6 @@ test('a hospital that opens the tasks of health workers is led to its own', asyn
   await enter(page, 'hospital');
   await open(page, '/pro/worklist');
   await expect(page.getByText(/^Chaque soignant trouve ses tâches ici/)).toBeVisible();
-  await press(page, 'Espace pro');
+  await press(page.getByRole('main'), 'Accueil');
   await expect(page.getByRole('button', { name: /^Gestion de l'établissement/ })).toBeVisible();
 });

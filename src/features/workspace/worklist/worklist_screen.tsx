@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import IcOutlineEmergency from '~icons/ic/outline-emergency';
 import { professionalWorklistProvider } from '../../../core/account/professional_worklist';
 import { workspaceAccessProvider } from '../../../core/account/workspace_access';
-import { push } from '../../../core/navigation/page_stack';
+import { goTo } from '../../../core/navigation/page_stack';
 import { sharedWork } from '../../../core/state/shared_work';
 import { usePickLocalized } from '../../../core/text/language';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
@@ -75,10 +75,10 @@ function NotForOrganisations() {
     <SimplePage title={pickLocalized('Urgences et demandes', 'Emergencies and requests')}>
       <EmptyNote
         hint={pickLocalized(
-          "Ce que votre organisation a à faire se trouve dans l'espace pro.",
-          'What your organisation has to do is in the pro space.',
+          "Ce que votre organisation a à faire se trouve à l'accueil.",
+          'What your organisation has to do is on the home page.',
         )}
-        action={<TonalButton label={pickLocalized('Espace pro', 'Pro space')} onPress={() => push('/pro')} />}
+        action={<TonalButton label={pickLocalized('Accueil', 'Home')} onPress={() => goTo('/')} />}
       >
         {pickLocalized(
           'Chaque soignant trouve ses tâches ici, sur son propre compte.',
