@@ -116,6 +116,8 @@ test('a nurse applies across a cut network and a restart, sends a better photo, 
   await expect(sent).toBeHidden();
 
   const working = await startWorking(context, sandbox, 'FURAHA');
+  await press(working, 'Mes patients');
+  await expect(working.getByText(/Ruzizi doit encore confirmer que vous y travaillez/)).toBeVisible();
   await decide(sandbox, 'suspend_application', 'FURAHA', { reason: 'Plainte en cours d’examen.' });
   await coverPage(working, true);
   await coverPage(working, false);

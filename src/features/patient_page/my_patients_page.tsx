@@ -23,6 +23,7 @@ import { PatientName, type Unsaved, useUnsavedBedsides } from '../workspace/nurs
 import { AlertWhy } from '../workspace/tasks/alert_why';
 import { alertCenterProvider, alertedFirst, alertTone } from '../workspace/tasks/clinical_alerts';
 import { MissingAlerts } from '../workspace/tasks/missing_alerts';
+import { useClosedWard } from './closed_ward';
 import { isChild, patientFacts } from './patient_facts';
 
 /** Everybody whose record the professional may open. */
@@ -30,6 +31,7 @@ export function MyPatientsPage() {
   const pickLocalized = usePickLocalized();
   const patients = useQuery(keptPatientsProvider);
   const alerts = useQuery(alertCenterProvider);
+  const closedWard = useClosedWard(patients.data?.data.length === 0);
   // Without a network none will come.
   const areAlertsComing = useBriefWait(alerts.isPending && !patients.data?.savedAt);
   return (
@@ -38,10 +40,13 @@ export function MyPatientsPage() {
         of={areAlertsComing ? { ...patients, data: undefined } : patients}
         isEmpty={({ data }) => data.length === 0}
         empty={pickLocalized('Aucun patient autorisé.', 'No authorised patient.')}
-        emptyHint={pickLocalized(
-          "Un patient apparaît ici quand il vous choisit, ou quand il est soigné dans votre service. D'ici là, sa carte vous montre l'essentiel.",
-          'Patients appear here when they choose you, or when they are cared for in your department. Until then, their card shows you the essentials.',
-        )}
+        emptyHint={
+          closedWard ??
+          pickLocalized(
+            "Un patient apparaît ici quand il vous choisit, ou quand il est soigné dans votre service. D'ici là, sa carte vous montre l'essentiel.",
+            'Patients appear here when they choose you, or when they are cared for in your department. Until then, their card shows you the essentials.',
+          )
+        }
         emptyAction={
           <TonalButton
             label={pickLocalized('Lire une carte', 'Read a card')}
