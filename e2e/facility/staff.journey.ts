@@ -81,7 +81,7 @@ test('a nurse is declared, handed her papers in, approved, and finds her ward un
   await nurse.reload();
   await unlock(nurse);
   await expect(nurse.getByText(/^Ce service ne vous est plus ouvert/)).toBeVisible();
-  await expect(nurse.getByRole('button', { name: /^Confirmez votre connexion/ })).toBeVisible();
+  await expect(nurse.getByRole('button', { name: /^Second facteur requis/ })).toBeVisible();
   await expect(patient).toBeHidden();
   await open(nurse, '/pro');
   await expect(nurse.getByRole('button', { name: /^Urgences et demandes/ })).toBeVisible();

@@ -117,7 +117,7 @@ test('what is typed stays while pages and dialogs open over it', async ({ page }
   for (const leave of [() => page.goBack(), () => page.getByRole('button', { name: 'Retour' }).click()]) {
     await press(page, 'Menu');
     await page.getByRole('button', { name: 'Sécurité du compte' }).dblclick();
-    await expect(page.getByRole('heading', { name: 'Double vérification' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'Second facteur' })).toBeVisible();
     await expect(hours).toBeHidden();
     await leave();
     await expect(hours).toHaveValue('09:00 – 17:00');

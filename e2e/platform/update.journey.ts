@@ -76,7 +76,7 @@ test('what somebody is typing outlives a new version', async ({ page, appFolder 
   await pressInMenu(page, 'Sécurité du compte');
   await page.getByRole('button', { name: 'Redémarrer' }).click();
   await unlock(page);
-  await expect(page.getByRole('heading', { name: 'Double vérification' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Second facteur' })).toBeVisible();
 });
 
 const storedPage = async () => {

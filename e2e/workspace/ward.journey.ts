@@ -20,7 +20,7 @@ test('a transferred patient comes to the ward, is taken in charge there, and goe
   await unlock(doctor);
   await doctor.getByRole('navigation').waitFor();
   await open(doctor, '/pro');
-  await press(doctor, /^Confirmez votre connexion/);
+  await press(doctor, /^Second facteur requis/);
   await fill(doctor, { 'Code à 6 chiffres': await shownCode(sandbox, 'florence') });
   await press(doctor, 'Vérifier');
   await press(doctor, /^Urgences et demandes/);

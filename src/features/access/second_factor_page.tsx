@@ -30,7 +30,7 @@ export function SecondFactorPage() {
   const pickLocalized = usePickLocalized();
   const factor = useQuery(secondFactorProvider(page.key));
   return (
-    <SimplePage title={pickLocalized('Double vérification', 'Two-step verification')}>
+    <SimplePage title={pickLocalized('Second facteur', 'Second factor')}>
       <AsyncContent of={factor}>
         {({ id, enrolment }) => (
           <>

@@ -183,7 +183,7 @@ function HealthPages() {
       <MenuRow
         icon={<IcOutlineSecurity />}
         title={pickLocalized('Sécurité du compte', 'Account security')}
-        subtitle={pickLocalized('Double vérification', 'Two-step verification')}
+        subtitle={pickLocalized('Double authentification', 'Two-factor authentication')}
         to="/mfa"
       />
     </Card>

@@ -15,10 +15,10 @@ export function SecondFactorRow() {
       <ListRow
         leading={<IcOutlineShield />}
         tone="orange"
-        title={pickLocalized('Confirmez votre connexion', 'Confirm your sign-in')}
+        title={pickLocalized('Second facteur requis', 'Second factor required')}
         subtitle={pickLocalized(
-          'Vos actes professionnels exigent la double vérification.',
-          'Your professional actions require two-step verification.',
+          "Vos actes professionnels exigent un second facteur d'authentification.",
+          'Your professional actions require a second authentication factor.',
         )}
         trailing={<IcRoundChevronRight aria-hidden="true" />}
         onPress={() => push('/mfa')}
