@@ -146,7 +146,7 @@ function CodeForm({ factorId, children }: { factorId: string; children: ReactNod
         await verifySecondFactor(factorId, code);
         void holders.invalidateQueries(workspaceAccessProvider);
       }}
-      onSaved={() => popOrGo(page, '/')}
+      onSaved={() => popOrGo(page, '/pro')}
     >
       {children}
     </FormTask>
