@@ -153,10 +153,7 @@ function Benefits({ detail: { ceilings, offer_version } }: { detail: CoverageOve
   return (
     <>
       {ceilings?.map(({ category, coverage_percent, annual_ceiling_minor, consumed_minor }) => {
-        const consumed = formatMinorFixed(
-          consumed_minor,
-          annual_ceiling_minor === null ? planCurrency : null,
-        );
+        const consumed = formatMinorFixed(consumed_minor, planCurrency);
         return (
           <ListRow
             key={category}
