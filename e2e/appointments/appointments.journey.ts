@@ -120,7 +120,7 @@ test('a patient books from the home page, her doctor proposes another time, and 
   await mine.getByRole('button', { name: 'Confirmer' }).click();
   await expect(mine).toContainText('Confirmé');
   await refresh(doctor);
-  await expect(asked.getByRole('button', { name: 'Démarrer la consultation' })).toBeVisible();
+  await expect(asked).toContainText('À démarrer à partir de 15:45');
 
   await mine.getByRole('button', { name: 'Écrire' }).click();
   await expect(page).toHaveURL(/#\/connect\//);

@@ -1,8 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import IcRoundChatBubbleOutline from '~icons/ic/round-chat-bubble-outline';
+import { opensBefore } from '../../../contract/appointments';
 import { sessionProvider } from '../../core/account/session';
 import { usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { openAppointmentConversation } from '../connect/messages/connect_service';
 import { useStartConversation } from '../connect/new_conversation/start_conversation';
@@ -46,16 +48,23 @@ export function AppointmentActions({ appointment, children }: AppointmentActions
 }
 
 /** The backend says when a consultation opens, and no longer names it once it is too late. */
-function Entrance({ id, practitionerUserId }: Appointment) {
+function Entrance({ id, practitionerUserId, startsAt }: Appointment) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
   const userId = sessionProvider((session) => session.userId);
   const { data: upcoming } = useQuery({ ...upcomingConsultationsProvider, refetchInterval: false });
   const consultation = upcoming?.find((each) => each.id === id);
   if (upcoming && !consultation) return null;
-  return (
-    <ConsultationEntrance
-      appointmentId={id}
-      isOpen={consultation?.isOpen ?? true}
-      iAmDoctor={practitionerUserId === userId}
-    />
-  );
+  const iAmDoctor = practitionerUserId === userId;
+  if (consultation && !consultation.isOpen) {
+    const opensAt = format.time(new Date(startsAt.getTime() - opensBefore * 60_000));
+    return (
+      <p className={styles.opening}>
+        {iAmDoctor
+          ? pickLocalized(`À démarrer à partir de ${opensAt}`, `Can be started from ${opensAt}`)
+          : pickLocalized(`À rejoindre à partir de ${opensAt}`, `Can be joined from ${opensAt}`)}
+      </p>
+    );
+  }
+  return <ConsultationEntrance appointmentId={id} isOpen iAmDoctor={iAmDoctor} />;
 }

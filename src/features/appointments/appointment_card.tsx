@@ -24,12 +24,12 @@ export function AppointmentCard({ appointment, names }: AppointmentCardProps) {
   const isRequested = status === 'requested';
   const who = names.filter(Boolean).join(' · ');
   const facts = [
-    consultationModeLabel(pickLocalized, mode),
+    consultationModeLabel(pickLocalized, mode) + zoneAtPractice(format, mode, startsAt),
     appointmentStatusLabel(pickLocalized, status),
     isRequested && !isMySchedule && pickLocalized('en attente du médecin', 'waiting for the doctor'),
     reason,
   ];
-  const title = format.moment(startsAt) + zoneAtPractice(format, mode, startsAt);
+  const title = format.moment(startsAt);
   const Actions = isMySchedule ? ProfessionalActions : PatientActions;
   return (
     <ItemCard
