@@ -3,6 +3,7 @@ import IcRoundBiotech from '~icons/ic/round-biotech';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { LabResultRow } from '../../../contract/laboratory';
 import { aboutSamePatient } from '../../core/account/active_patient';
+import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import { usePickLocalized } from '../../core/text/language';
 import type { Tone } from '../../core/text/tone';
 import { useFormat } from '../../core/text/use_format';
@@ -33,21 +34,25 @@ interface LabOrderCardProps {
   isDanger: boolean;
 }
 
-/** One order, named for its tests. What is outside its limits is seen without a tap. */
+/** One order, named for its tests where they don't stand below. What is outside its limits is seen without a tap. */
 export function LabOrderCard({ order, patientName, isLatest, isDanger }: LabOrderCardProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const tests = testsOf(order);
   const isImaging = order.category === 'IMAGING';
   const kind = isImaging ? pickLocalized('Imagerie', 'Imaging') : pickLocalized('Laboratoire', 'Laboratory');
-  const names = tests.map(({ name }) => name).join(', ') || kind;
+  const startsOpen = isLatest || tests.some(({ result }) => isAlarming(result));
+  const names =
+    startsOpen && tests.length > 2
+      ? pickLocalized(countedInFrench(tests.length, 'examen'), countedInEnglish(tests.length, 'test'))
+      : tests.map(({ name }) => name).join(', ') || kind;
   const facts = [orderStatuses.label(pickLocalized, order.status), kind, format.date(order.ordered_at)];
   return (
     <Card>
       <Expandable
         title={patientName ? `${patientName} — ${names}` : names}
         subtitle={facts.join(' · ')}
-        startsOpen={isLatest || tests.some(({ result }) => isAlarming(result))}
+        startsOpen={startsOpen}
         holdsRows
       >
         {tests.map(({ id, name, result }) => (

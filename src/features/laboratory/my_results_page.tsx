@@ -74,10 +74,7 @@ function Orders({ orders }: { orders: LabOrder[] }) {
       <BottomBar>
         {orders.some(({ patient_id }) => patient_id !== ownId) && (
           <p className={styles.note}>
-            {pickLocalized(
-              "L'explication porte sur vos résultats seuls, pas sur ceux des autres.",
-              'The explanation is about your own results only, not those of others.',
-            )}
+            {pickLocalized('Explique seulement vos propres résultats.', 'Explains your own results only.')}
           </p>
         )}
         <AiHelpButton
