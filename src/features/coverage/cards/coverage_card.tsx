@@ -5,6 +5,7 @@ import { useFormat } from '../../../core/text/use_format';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { QrCode } from '../../../core/ui/facts/qr_code';
 import { enrolmentStageLabel } from '../coverage_words';
+import { membershipStatuses } from '../membership/membership_words';
 import styles from './coverage_card.module.css';
 
 /** What a care provider looks at, and scans. */
@@ -27,12 +28,20 @@ export function CoverageCard({ card }: { card: CoverageCardRow }) {
           label={pickLocalized('N° bénéficiaire', 'Member no.')}
           value={card.member_number ?? '—'}
         />
-        <LabelValueLine label={pickLocalized('Contrat', 'Contract')} value={card.policy_number ?? '—'} />
+        {card.policy_number && (
+          <LabelValueLine label={pickLocalized('Contrat', 'Contract')} value={card.policy_number} />
+        )}
         <LabelValueLine
           label={pickLocalized('Statut', 'Status')}
-          value={enrolmentStageLabel(pickLocalized, card.stage)}
+          value={
+            card.status === 'PENDING_PATIENT_CONSENT'
+              ? membershipStatuses.label(pickLocalized, card.status)
+              : enrolmentStageLabel(pickLocalized, card.stage)
+          }
         />
-        <LabelValueLine label={pickLocalized('Validité', 'Validity')} value={`${start} → ${end}`} />
+        {(start_date || end_date) && (
+          <LabelValueLine label={pickLocalized('Validité', 'Validity')} value={`${start} → ${end}`} />
+        )}
       </div>
       {card_token && (
         <QrCode
