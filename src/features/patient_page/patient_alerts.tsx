@@ -53,9 +53,10 @@ export function PatientAlerts({ patientId }: { patientId: string }) {
         patientId={patientId}
         onOpen={useOpenReadings(patientId)}
         actionOf={acknowledge}
-        below={(isCritical) => (
+        below={(isCritical, rows) => (
           <>
-            <HowAlertsEnd isHere />
+            {/* Whoever has acknowledged one wonders why it is still there. */}
+            {alerts.data && !rows.every(acknowledge) && <HowAlertsEnd isHere />}
             {isCritical && (
               <InfoNote icon={<IcRoundPriorityHigh />} tone="red">
                 {pickLocalized(

@@ -37,7 +37,7 @@ interface MeasurementAlertsCardProps {
   /** What a tap on the type of an alert opens. */
   onOpen?: (type: string) => void;
   /** What professionals read below the alerts, which may be grave. */
-  below?: (isGrave: boolean) => ReactNode;
+  below?: (isGrave: boolean, alerts: readonly MeasurementAlertRow[]) => ReactNode;
   /** A button of an alert's own. */
   actionOf?: (alert: MeasurementAlertRow) => ReactNode;
 }
@@ -83,7 +83,7 @@ export function MeasurementAlertsCard({
         <AsyncContent of={alerts}>
           {({ data }) => <Alerts rows={data} onOpen={onOpen} actionOf={actionOf} />}
         </AsyncContent>
-        {gravest && below?.(isGrave)}
+        {rows && gravest && below?.(isGrave, rows)}
       </SectionCard>
       {isGrave && isKept && <DangerNote text={savedReading.label(pickLocalized, 'URGENT_VALUE')} />}
     </>
