@@ -42,14 +42,9 @@ export function Activity({ above }: { above?: ReadonlySet<string> }) {
   const others = read.data?.filter(({ id }) => !above?.has(id));
   return (
     <KeptRoom of={read} {...room}>
-      {others?.length === 0 && (
+      {others?.length === 0 && !above?.size && (
         <EmptyCard icon={<IcRoundHistory aria-hidden="true" />}>
-          {above?.size
-            ? pickLocalized(
-                'Le plus récent se trouve en haut de la page.',
-                'The latest is at the top of the page.',
-              )
-            : pickLocalized('Aucune activité récente.', 'No recent activity.')}
+          {pickLocalized('Aucune activité récente.', 'No recent activity.')}
         </EmptyCard>
       )}
       {!!others?.length && <ActivityList lines={joinEqual(others)} />}
