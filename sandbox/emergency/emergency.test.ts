@@ -221,6 +221,9 @@ test('a patient who cancels is no longer looked for, and whoever was on the way 
   await paramedic.call('accept_emergency', { p_event: id });
   // For as long as he helps her he sees what he mustn't give her.
   expect(await allergies()).toContainEqual({ substance: 'Pénicilline' });
+  const [look] =
+    (await patient.call('item_access_history', { p_patient: seedId('patient PATIENT'), p_limit: 1 })) ?? [];
+  expect(look, 'and she reads that').toMatchObject({ action: 'CARD_READ' });
   await report(patient, id, 'CANCELLED');
   expect(await allergies()).toEqual([]);
   expect(await itemsOf(paramedic)).toEqual([]);
