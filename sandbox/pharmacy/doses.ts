@@ -8,7 +8,6 @@ import type { World } from '../engine/world';
 import { hoursAheadFor } from '../geo/local_time';
 import { isInHospital } from '../permissions/care_of_stays';
 import { isTakenNow } from '../record/running_treatment';
-import type { Tables } from '../tables';
 import type { MedicationDose, MedicationPlan } from './tables';
 
 /** Treatments without an end go on being planned. */
@@ -65,18 +64,8 @@ export function planDoses({ tables, clock }: World, plan: MedicationPlan): void 
 const dayThere = ({ tables, clock }: World, patientId: string, instant: string): string =>
   clock.dayOf(instant, hoursAheadFor(tables, patientId));
 
-/**
- * In a hospital the nurses give what is prescribed: asked to take it or told that it is time, she would take it twice.
- * What she has declared herself she goes on taking.
- */
-export const isGivenByNurses = (
-  tables: Tables,
-  { source, patientId }: Pick<MedicationPlan, 'source' | 'patientId'>,
-): boolean => source === 'PRESCRIPTION' && isInHospital(tables, patientId);
-
 /** Tells the patient and her care team once of each row of missed doses. */
-function tellOfMisses(world: World, plan: MedicationPlan): void {
-  const { id: planId, patientId } = plan;
+function tellOfMisses(world: World, { id: planId, patientId }: MedicationPlan): void {
   const { tables, clock } = world;
   const told = tables.adherenceAlerts.where((alert) => alert.planId === planId).at(-1)?.raisedAt ?? '';
   const latest = tables.medicationDoses
@@ -93,7 +82,7 @@ function tellOfMisses(world: World, plan: MedicationPlan): void {
     note: null,
   });
   const category = 'ADHERENCE_ALERT';
-  if (!isGivenByNurses(tables, plan)) {
+  if (!isInHospital(tables, patientId)) {
     world.notifySideOf(
       patientId,
       { category, titleKey: 'notifAdherenceMissedDoses' },
@@ -135,7 +124,8 @@ export function keepDosesCurrent(world: World): void {
       else if (!isRunning) medicationDoses.update(id, { status: 'CANCELLED' });
       else if (!isReminded && scheduledAt <= now) {
         medicationDoses.update(id, { isReminded: true });
-        if (isToBeTaken && !isGivenByNurses(world.tables, plan)) toRemind.add(plan.patientId);
+        // In a hospital the nurses give it: told that it is time, she would take it twice.
+        if (isToBeTaken && !isInHospital(world.tables, plan.patientId)) toRemind.add(plan.patientId);
       }
       hasMissed ||= isMissed;
     }

@@ -5,10 +5,10 @@ import type { Implementation, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { hoursAheadFor } from '../geo/local_time';
 import { mustSeeMonitoring } from '../measurements/monitoring';
-import { wasInHospital } from '../permissions/care_of_stays';
+import { isInHospital, wasInHospital } from '../permissions/care_of_stays';
 import { isTakenNow } from '../record/running_treatment';
 import type { Tables } from '../tables';
-import { isGivenByNurses, keepDosesCurrent, recordDose } from './doses';
+import { keepDosesCurrent, recordDose } from './doses';
 import type { MedicationDose } from './tables';
 
 const isTaken = ({ status }: MedicationDose): boolean => status === 'TAKEN' || status === 'TAKEN_LATE';
@@ -105,13 +105,11 @@ export const myMedicineProcedures: Implementation<MyMedicineProcedures> = {
 };
 
 /**
- * What nobody has noted at the bed may have been given all the same. So it isn't asked of the patient, also once she is
- * at home again.
+ * In a hospital the nurses give what is prescribed. What nobody has noted at the bed may have been given all the same, so
+ * it isn't asked of the patient once she is at home again either.
  */
-const isForNurses = (tables: Tables, { planId, patientId, status, scheduledAt }: MedicationDose): boolean =>
-  isOpenDose(status) &&
-  (isGivenByNurses(tables, tables.medicationPlans.mustGet(planId)) ||
-    wasInHospital(tables, patientId, scheduledAt));
+const isForNurses = (tables: Tables, { patientId, status, scheduledAt }: MedicationDose): boolean =>
+  isOpenDose(status) && (isInHospital(tables, patientId) || wasInHospital(tables, patientId, scheduledAt));
 
 export const myMedicineViews: Views<MyMedicineTables> = {
   medication_plans(caller, tables, world) {
@@ -128,7 +126,9 @@ export const myMedicineViews: Views<MyMedicineTables> = {
         status: plan.status,
         start_date: plan.startDate,
         end_date: plan.endDate,
-        reminder_times: isGivenByNurses(tables, plan) ? [] : plan.reminderTimes.map((time) => `${time}:00`),
+        reminder_times: isInHospital(tables, plan.patientId)
+          ? []
+          : plan.reminderTimes.map((time) => `${time}:00`),
         created_at: plan.createdAt,
       }));
   },
