@@ -77,7 +77,8 @@ export function useEmergencyAlert(first: EmergencyChoices) {
   const startAnew = () => {
     leaveAlert();
     unsent.current = null;
-    choose(null);
+    // Mostly nobody came, and it is still about the same.
+    choose(choices);
     setOwn(null);
   };
 
