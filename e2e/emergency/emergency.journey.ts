@@ -4,7 +4,17 @@ import { newDevice, signedInDevice } from '../../sandbox/test_client';
 import { enterReachable } from '../connect/closed_phone';
 import { openAccountElsewhere } from '../dossier/applicants';
 import { press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, signIn, test, unlock } from '../tuvela';
+import {
+  anotherPhone,
+  enter,
+  expect,
+  loseAnswer,
+  open,
+  signIn,
+  test,
+  unlock,
+  untilOpensOffline,
+} from '../tuvela';
 import { trigger } from './trigger';
 
 // Each is a long way on a machine that does other things too.
@@ -345,7 +355,7 @@ test('an emergency that somebody can’t take keeps its place, and no other one 
   await context.setGeolocation(gombe);
   await enter(nurse, 'nurse');
   await standBy(nurse);
-  for (const account of ['patient', 'therese']) {
+  for (const account of ['therese', 'patient']) {
     await (await signedInDevice(sandbox, account)).call('trigger_emergency', {
       p_client_event_id: crypto.randomUUID(),
       p_category: 'MEDICAL',
@@ -365,4 +375,15 @@ test('an emergency that somebody can’t take keeps its place, and no other one 
   await nurse.mouse.click((place?.x ?? 0) + 20, (place?.y ?? 0) + 20);
   await refresh(nurse);
   await expect(decline).toHaveCount(1);
+
+  // On her way to the other one the network ends, and the phone has closed the page meanwhile.
+  await press(nurse, 'Je prends en charge');
+  const allergies = nurse.getByText(/Allergies connues.*Pénicilline/);
+  await expect(allergies).toBeVisible();
+  await untilOpensOffline(nurse);
+  await context.setOffline(true);
+  await nurse.reload();
+  await unlock(nurse);
+  await expect(nurse.getByText('Nsimba Makiese Grâce · Prise en charge')).toBeVisible();
+  await expect(allergies).toBeVisible();
 });

@@ -5,7 +5,7 @@ import { toAppError } from '../../core/errors/app_error';
 import { usePage } from '../../core/navigation/page_context';
 import { isPageOpen } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
-import { allergiesProvider, KnownAllergies } from '../../core/patient/known_allergies';
+import { KnownAllergies } from '../../core/patient/known_allergies';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
@@ -25,7 +25,7 @@ import { emergencyCategories, emergencyStatuses, explainEmergency } from './emer
 import { giveUpEmergency } from './give_up_emergency';
 import { handOverEmergency } from './hand_over_dialog';
 import { useRefusingFacility } from './hand_overs';
-import { forgetTaken, useNameOf, useRequesterConversation } from './taken_emergencies';
+import { forgetTaken, useKeptAllergies, useNameOf, useRequesterConversation } from './taken_emergencies';
 import { useReadAgain, useResponderAction } from './use_responder_action';
 import { WorkspaceActions } from './workspace_actions';
 
@@ -154,7 +154,7 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
   const { starts, running, unsent } = useResponderAction();
   const { itemId, patientId } = item;
   const { status } = item.detail;
-  const allergies = useQuery({ ...allergiesProvider(patientId ?? ''), enabled: patientId !== null });
+  const allergies = useKeptAllergies(item);
   const isHeld = useBriefWait(patientId !== null && allergies.isPending);
   const refusing = useRefusingFacility(itemId);
   const findConversation = useRequesterConversation(item, isOnlyOne);

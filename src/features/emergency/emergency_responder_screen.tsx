@@ -10,7 +10,7 @@ import { CardColumns } from '../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { GoneEmergency, OfferedEmergency, TakenEmergency } from './emergency_cards';
-import { useGoneEmergencies } from './taken_emergencies';
+import { useTakenEmergencies } from './taken_emergencies';
 import { useResponderAction } from './use_responder_action';
 import { WorkspaceActions } from './workspace_actions';
 
@@ -29,7 +29,9 @@ export function EmergencyResponderScreen() {
     refetchOnWindowFocus: 'always',
     refetchInterval: pollingInterval,
   });
-  const gone = useGoneEmergencies(worklist.data);
+  const { taken, gone } = useTakenEmergencies(worklist.data);
+  // Where the network ends she still has to know who waits for her.
+  const known = worklist.isError && taken.length > 0 ? taken : undefined;
   const offered = useKeptPlaces(
     worklist.data?.filter(({ kind }) => kind === 'EMERGENCY') ?? [],
     ({ itemId }) => itemId,
@@ -50,7 +52,7 @@ export function EmergencyResponderScreen() {
         </CardColumns>
       )}
       <AsyncContent
-        of={worklist}
+        of={{ ...worklist, data: worklist.data ?? known }}
         isEmpty={(items) => takenOf(items).length + offered.shown.length === 0}
         empty={pickLocalized('Aucune urgence en attente.', 'No pending emergency.')}
         emptyHint={pickLocalized(

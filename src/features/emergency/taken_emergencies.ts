@@ -3,6 +3,7 @@ import { useEffect } from 'react';
 import type { WorklistItem } from '../../core/account/professional_worklist';
 import { userIdOrNull } from '../../core/backend/stored_session';
 import { readCachedSnapshot, writeCachedSnapshot } from '../../core/offline/kept_copy';
+import { allergiesProvider } from '../../core/patient/known_allergies';
 import { usePickLocalized } from '../../core/text/language';
 import { findRequesterConversation } from './emergency_conversation';
 
@@ -13,14 +14,19 @@ interface TakenEmergency extends WorklistItem {
   conversationId?: string;
   /** Who that is. */
   requesterName?: string;
+  allergies?: { substance: string; reaction: string | null }[];
 }
 
-/** What a responder has taken: the phone may close the page while she is on her way. */
+/** What a responder has taken: the phone may close the page while she is on her way, and the network end there. */
 const takenProvider = queryOptions({
   queryKey: ['taken_emergencies'],
-  async queryFn() {
+  async queryFn({ client }) {
     const copy = await readCachedSnapshot(copyName, userIdOrNull() ?? '').catch(() => null);
     const items = (copy?.data ?? []) as TakenEmergency[];
+    for (const { patientId, allergies } of items) {
+      if (!patientId || !allergies) continue;
+      client.setQueryData(allergiesProvider(patientId).queryKey, (read) => read ?? allergies);
+    }
     return items.map((item) => ({ ...item, createdAt: new Date(item.createdAt) }));
   },
   staleTime: Number.POSITIVE_INFINITY,
@@ -32,6 +38,11 @@ function changeTaken(holders: QueryClient, change: (taken: TakenEmergency[]) => 
   const owner = userIdOrNull();
   if (taken && owner) void writeCachedSnapshot(copyName, owner, taken).catch(() => {});
 }
+
+const noteAbout = (holders: QueryClient, itemId: string, known: Partial<TakenEmergency>): void =>
+  changeTaken(holders, (taken) =>
+    taken.map((each) => (each.itemId === itemId ? { ...each, ...known } : each)),
+  );
 
 /** For what she knows the end of. */
 export const forgetTaken = (holders: QueryClient, itemId: string): void =>
@@ -57,10 +68,10 @@ export function useRequesterConversation(
     const isClear = isOnlyOne || elsewhere.length === others.length;
     const found = await findRequesterConversation(item, isClear, elsewhere);
     if (found) {
-      const known = { conversationId: found.id, requesterName: found.otherName ?? undefined };
-      changeTaken(holders, (before) =>
-        before.map((each) => (each.itemId === itemId ? { ...each, ...known } : each)),
-      );
+      noteAbout(holders, itemId, {
+        conversationId: found.id,
+        requesterName: found.otherName ?? undefined,
+      });
     }
     return found?.id;
   };
@@ -89,15 +100,33 @@ export function useNameOf(): (item: WorklistItem) => string {
   };
 }
 
-/** Remembers what she has taken, and answers what of it isn't in her list any more. */
-export function useGoneEmergencies(list: WorklistItem[] | undefined): WorklistItem[] {
+/** What somebody mustn't be given, also where the network ends. */
+export function useKeptAllergies({ itemId, patientId }: WorklistItem) {
   const holders = useQueryClient();
-  const { data: taken } = useQuery(takenProvider);
+  const isKept = useQuery(takenProvider).data?.some((each) => each.itemId === itemId);
+  const allergies = useQuery({ ...allergiesProvider(patientId ?? ''), enabled: patientId !== null });
+  const { data } = allergies;
   useEffect(() => {
-    const known = new Set(taken?.map(({ itemId }) => itemId));
-    const added = list?.filter((item) => item.kind === 'EMERGENCY_IN_PROGRESS' && !known.has(item.itemId));
-    if (taken && added?.length) changeTaken(holders, (before) => [...before, ...added]);
-  }, [holders, list, taken]);
+    if (isKept && data) noteAbout(holders, itemId, { allergies: data });
+  }, [holders, itemId, isKept, data]);
+  return allergies;
+}
+
+/** Remembers what she has taken, and tells what of it isn't in her list any more. */
+export function useTakenEmergencies(list: WorklistItem[] | undefined) {
+  const holders = useQueryClient();
+  const { data: taken = [], isSuccess } = useQuery(takenProvider);
+  useEffect(() => {
+    const known = new Map(taken.map(({ itemId, detail }) => [itemId, detail.status]));
+    const news = list?.filter(
+      ({ kind, itemId, detail }) => kind === 'EMERGENCY_IN_PROGRESS' && known.get(itemId) !== detail.status,
+    );
+    if (!isSuccess || !news?.length) return;
+    changeTaken(holders, (before) => [
+      ...before.map((each) => ({ ...each, ...news.find(({ itemId }) => itemId === each.itemId) })),
+      ...news.filter(({ itemId }) => !known.has(itemId)),
+    ]);
+  }, [holders, list, taken, isSuccess]);
   const running = new Set(list?.map(({ itemId }) => itemId));
-  return (list && taken?.filter(({ itemId }) => !running.has(itemId))) ?? [];
+  return { taken, gone: list ? taken.filter(({ itemId }) => !running.has(itemId)) : [] };
 }
