@@ -90,7 +90,8 @@ test('both agree, talk and are written down, each as long as she is in the room 
   await press(doctor, 'Ouvrir le dossier');
   await expect(doctor.getByRole('heading', { name: 'Nsimba Makiese Grâce' })).toBeVisible();
   await expectMore(patient, 'frames');
-  await doctor.goBack();
+  // They are talking already: it leads back to them, and begins no second consultation.
+  await press(doctor, 'Consulter maintenant');
 
   await press(patient, 'Activer le micro');
   await press(doctor, 'Raccrocher');

@@ -12,6 +12,7 @@ import { loadCallClient } from '../calls/room/call_client';
 import type { Place } from '../calls/room/call_room';
 import { ConsultationRecordsRepository } from './consultation_records_repository';
 import { heldAppointmentProvider } from './held_appointment';
+import { openConsultations } from './open_consultations';
 import { absent, isPresent, listeningOf, type Presence } from './presence';
 import { TranscriptAudioStreamer } from './transcript_audio_streamer';
 import { isOver, type TranscriptionState } from './transcription_state';
@@ -49,6 +50,7 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
   /** The professional's phone has asked for the transcript, and needn't do so again. */
   let hasAskedForTranscript = false;
   let wasOver = false;
+  let hasBegun = false;
 
   const readState = () => holders.getQueryData(transcriptionStateProvider.queryKey);
   const readAppointment = () => holders.getQueryData(appointmentProvider.queryKey);
@@ -127,10 +129,19 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
     );
   }
 
+  function followPatient() {
+    const patientId = readAppointment()?.patient_id;
+    if (!patientId || !readState()?.isPractitioner) return;
+    hasBegun ||= isPresent(presence.getState());
+    if (hasBegun && isOpen && !wasOver) openConsultations.set(patientId, appointmentId);
+    else if (openConsultations.get(patientId) === appointmentId) openConsultations.delete(patientId);
+  }
+
   const follow = () => {
     followVoice();
     followConsent();
     followEnd();
+    followPatient();
   };
 
   /** Where it can't be had the consultation goes on without. */
@@ -193,6 +204,7 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
       });
       return () => {
         isOpen = false;
+        followPatient();
         stopWatching();
         stopLooking();
         stopFollowing();
