@@ -109,6 +109,7 @@ test('both agree, talk and are written down, each as long as she is in the room 
   await press(doctor, "Brouillon avec l'IA");
   await expect(field(doctor, 'Motif')).toHaveValue(/C'est la fièvre/);
   await press(doctor, 'Signer');
+  await expect(doctor.getByRole('dialog')).toContainText('Le diagnostic est vide.');
   await doctor.getByRole('dialog').getByRole('button', { name: 'Signer' }).click();
   await expect(doctor.getByText('Rapport signé : il est figé et versé au dossier.')).toBeVisible();
   await open(patient, '/notifications');

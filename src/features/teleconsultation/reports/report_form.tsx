@@ -145,15 +145,22 @@ export function ReportForm({
   async function sign() {
     const isSure = await confirmAction({
       title: pickLocalized('Signer le rapport ?', 'Sign the report?'),
-      text: isTranscribed
-        ? pickLocalized(
-            "Une fois signé, le rapport ne peut plus être modifié. Il est versé au dossier du patient et reste lié à la transcription d'origine.",
-            "Once signed, the report can no longer be changed. It is added to the patient's record and stays linked to the original transcript.",
-          )
-        : pickLocalized(
-            'Une fois signé, le rapport ne peut plus être modifié. Il est versé au dossier du patient.',
-            "Once signed, the report can no longer be changed. It is added to the patient's record.",
-          ),
+      text: [
+        // A draft that was proposed fills only what was talked about.
+        !textOf(form.values().diagnostic).trim() &&
+          pickLocalized('Le diagnostic est vide.', 'The diagnosis is empty.'),
+        isTranscribed
+          ? pickLocalized(
+              "Une fois signé, le rapport ne peut plus être modifié. Il est versé au dossier du patient et reste lié à la transcription d'origine.",
+              "Once signed, the report can no longer be changed. It is added to the patient's record and stays linked to the original transcript.",
+            )
+          : pickLocalized(
+              'Une fois signé, le rapport ne peut plus être modifié. Il est versé au dossier du patient.',
+              "Once signed, the report can no longer be changed. It is added to the patient's record.",
+            ),
+      ]
+        .filter(Boolean)
+        .join(' '),
       confirmLabel: pickLocalized('Signer', 'Sign'),
     });
     if (!isSure) return;
