@@ -9,8 +9,8 @@ export const explainFollowRequest = refusalSentences(
       "A request is already awaiting this doctor's answer.",
     ],
     ALREADY_LINKED: [
-      "Ce médecin est déjà dans l'équipe de soins.",
-      'This doctor is already in the care team.',
+      "Ce médecin est déjà dans l'équipe de soins : écrivez-lui.",
+      'This doctor is already in the care team: write to them.',
     ],
   },
   consultationErrorMessage,
