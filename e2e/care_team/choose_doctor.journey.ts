@@ -3,7 +3,7 @@ import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice } from '../../sandbox/test_client';
 import { openAccountElsewhere } from '../dossier/applicants';
 import { field, press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, signIn, test, unlock } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, signIn, test, unlock, untilWritten } from '../tuvela';
 
 /** A patient who has just signed up, and hasn't told yet where she lives. */
 async function openNewPatient(sandbox: Sandbox): Promise<void> {
@@ -94,10 +94,15 @@ test('a new patient chooses her general doctor, who accepts', async ({ page, bro
   await press(doctor, /^Mes patients/);
   await expect(doctor.getByRole('button', { name: /Mbuyi Ruth/i })).toBeVisible();
 
-  // She is told to book, and comes here.
+  // She is told to book, and comes here; after a reload it is still with him.
   await open(page, '/choose-doctor');
   await press(page, 'Prendre rendez-vous');
-  await expect(page.getByText('1. Choisissez le médecin')).toBeVisible();
+  await expect(page.getByText("2. Choisissez le jour et l'heure")).toBeVisible();
+  await untilWritten(page, 'Tshimanga Kalala Patrick');
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText("2. Choisissez le jour et l'heure")).toBeVisible();
+  await expect(page.getByText('Tshimanga Kalala Patrick').first()).toBeVisible();
   await open(page, '/');
   await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
   await findsGeneralDoctor(page);

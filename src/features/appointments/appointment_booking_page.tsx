@@ -15,9 +15,11 @@ import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { Spinner } from '../../core/ui/pages/spinner';
 import { useStepHeading } from '../../core/ui/pages/use_step_heading';
 import { rememberAskedDoctor } from './asked_doctors';
 import { BookingDoctorSearch } from './booking_doctor_search';
+import { type ChosenDoctor, useChosenDoctor } from './chosen_doctor';
 import { createBooking } from './create_booking';
 import { ForWhom, type ForWhomChosen } from './for_whom';
 import { SlotChoice } from './slot_choice';
@@ -27,7 +29,7 @@ interface AppointmentBookingPageProps {
   /** For whom somebody books, where the address says so. */
   patientId: string | null;
   /** A doctor who has been chosen already. */
-  preselected: DirectoryRow | null;
+  preselected: ChosenDoctor | null;
 }
 
 /** What is still there when the phone has lost the page. */
@@ -47,21 +49,30 @@ export function AppointmentBookingPage({ patientId: named, preselected }: Appoin
   );
 }
 
-type Chosen = ForWhomChosen & Pick<AppointmentBookingPageProps, 'preselected'>;
-
-function AppointmentBookingFor(chosen: Chosen) {
-  const keptAs = `appointment ${chosen.patientId}`;
+function AppointmentBookingFor({
+  preselected,
+  ...forWhom
+}: ForWhomChosen & Pick<AppointmentBookingPageProps, 'preselected'>) {
+  const text = useWording();
+  const keptAs = `appointment ${forWhom.patientId}`;
   const kept = useKeptAnswers(keptAs);
-  return kept && <AppointmentBooking {...chosen} keptAs={keptAs} kept={kept} />;
+  const doctor = useChosenDoctor(preselected);
+  if (doctor === undefined)
+    return (
+      <SimplePage title={text(title)}>
+        <Spinner />
+      </SimplePage>
+    );
+  return kept && <AppointmentBooking {...forWhom} preselected={doctor} keptAs={keptAs} kept={kept} />;
 }
 
-function AppointmentBooking({
-  patientId,
-  childName,
-  preselected,
-  keptAs,
-  kept,
-}: Chosen & { keptAs: string; kept: JsonMap }) {
+interface AppointmentBookingProps extends ForWhomChosen {
+  preselected: DirectoryRow | null;
+  keptAs: string;
+  kept: JsonMap;
+}
+
+function AppointmentBooking({ patientId, childName, preselected, keptAs, kept }: AppointmentBookingProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const text = useWording();
@@ -71,12 +82,12 @@ function AppointmentBooking({
   const form = useAnswersOfVisit(kept, keptAs);
   const { doctor: chosen = null }: BookingChoice = useStore(form.state, ({ values }) => values);
   const [first, setFirst] = useState(preselected);
-  const [firstStep] = useState(chosen ? 1 : 0);
+  const [firstStep] = useState(chosen && !preselected ? 1 : 0);
   const [step, show] = usePageStep(firstStep);
   const doctor = step > 0 ? chosen : first;
   useEffect(() => {
-    if (step === 0) form.change({ doctor: null });
-  }, [form, step]);
+    if (step === 0) form.change({ doctor: first });
+  }, [form, step, first]);
   const heading = useStepHeading<HTMLDivElement>(doctor ? 1 : 0);
 
   async function sendBookingRequest(slot: ChosenSlot) {

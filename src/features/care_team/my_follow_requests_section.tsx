@@ -4,6 +4,7 @@ import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundClose from '~icons/ic/round-close';
 import IcRoundEvent from '~icons/ic/round-event';
 import type { FollowRequestRow } from '../../../contract/care_team';
+import { useOnboardingState } from '../../core/account/onboarding';
 import { callAppRpc } from '../../core/backend/backend';
 import { push } from '../../core/navigation/page_stack';
 import { showErrorSnack } from '../../core/navigation/snack';
@@ -67,6 +68,7 @@ function FollowRequest({ request }: { request: FollowRequestRow }) {
   const holders = useQueryClient();
   const { id, doctor_name, doctor_photo, kind, status, reason } = request;
   const name = doctor_name ?? '';
+  const ownId = useOnboardingState()?.patientId;
   /** There is still something to do. */
   const isOpen = status === 'PENDING' || isToBePaid(request);
   const cancelFollowRequest = useMutation({
@@ -123,7 +125,9 @@ function FollowRequest({ request }: { request: FollowRequestRow }) {
             <TextButton
               label={pickLocalized('Prendre rendez-vous', 'Book an appointment')}
               icon={<IcRoundEvent />}
-              onPress={() => push('/appointment-book')}
+              onPress={() =>
+                push(ownId ? `/appointment-book?patient=${ownId}` : '/appointment-book', { fullName: name })
+              }
             />
           )
         )
