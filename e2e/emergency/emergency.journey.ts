@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
-import { newDevice, signedInDevice } from '../../sandbox/test_client';
+import { decide, newDevice, signedInDevice } from '../../sandbox/test_client';
 import { enterReachable } from '../connect/closed_phone';
 import { openAccountElsewhere } from '../dossier/applicants';
 import { press } from '../filling_in';
@@ -229,6 +229,7 @@ test.describe('a phone that lets nothing through', () => {
   test('alerts for somebody whom nobody has verified, and hardly waits for her position', async ({
     page,
     sandbox,
+    browser,
   }) => {
     const told = { account_kind: 'PATIENT', full_name: 'Mbuyi Kalonji' };
     await openAccountElsewhere(sandbox, 'new@tuvela.test', told);
@@ -237,6 +238,14 @@ test.describe('a phone that lets nothing through', () => {
     await expect(page.getByRole('heading', { name: 'Autorisations obligatoires' })).toBeVisible();
     await callForHelp(page);
     await expect(page.getByText(/^Aucun professionnel n'est disponible tout près/)).toBeVisible();
+
+    await decide(sandbox, 'widen_emergency', 'MEDICAL');
+    const phone = await anotherPhone(browser, sandbox);
+    await phone.grantPermissions(['notifications', 'microphone', 'camera', 'geolocation']);
+    const dispatcher = await phone.newPage();
+    await enter(dispatcher, 'doctor');
+    await press(dispatcher, /Urgences sans répondant/);
+    await expect(dispatcher.getByRole('button', { name: /zones épuisées/ })).toBeVisible();
   });
 });
 

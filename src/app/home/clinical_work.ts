@@ -133,9 +133,26 @@ const forParamedics: WorkSource = {
   },
 };
 
+const forDispatchers = (holders: QueryClient): WorkSource => ({
+  told: ['notifEmergencyNoResponderAdmin'],
+  async read() {
+    const { emergencyRegulationBoardProvider } = await import('../../features/emergency/regulation_board');
+    const board = await holders.fetchQuery(emergencyRegulationBoardProvider);
+    const alone = board.filter(({ status, zonesExhausted }) => status === 'OPEN' && zonesExhausted);
+    return [
+      {
+        label: ['Urgences sans répondant', 'Emergencies without a responder'],
+        count: alone.length,
+        isUrgent: true,
+        opens: '/pro/regulation',
+      },
+    ];
+  },
+});
+
 /** What waits for somebody who treats people. */
 export async function clinicalWork(holders: QueryClient, accountKind: string): Promise<WorkSource[]> {
-  const { verifiedProfessional } = await holders.ensureQueryData(workspaceAccessProvider);
+  const { verifiedProfessional, roles } = await holders.ensureQueryData(workspaceAccessProvider);
   if (!verifiedProfessional) return [];
   const readWorklist = async (isEmergency: boolean) =>
     worklistLines(await holders.fetchQuery(professionalWorklistProvider)).filter(
@@ -143,6 +160,7 @@ export async function clinicalWork(holders: QueryClient, accountKind: string): P
     );
   return [
     { told: ['notifEmergencyAlert'], read: () => readWorklist(true) },
+    ...(roles.includes('MEDICAL_ADMIN') ? [forDispatchers(holders)] : []),
     {
       told: [
         'notifMeasurementAlertCareTeam',
