@@ -3,6 +3,7 @@ import { loadOnboardingState, onboardingStateProvider } from '../../../core/acco
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { pickLocalized } from '../../../core/text/language';
 import { identityStatusExplanation } from './identity_explanation';
+import { rememberSeenStatus } from './seen_status';
 
 /**
  * Asks where the account stands; false when it stands where it did. Showing what is new closes every open page, so it
@@ -20,7 +21,9 @@ export async function lookForNews(isWanted = () => true): Promise<boolean> {
   // With another record or new rights, nothing that was read before can be relied on.
   await holders.invalidateQueries();
   // The page that would say so makes room for the home page.
-  if (now.identityStatus === 'verified')
+  if (now.identityStatus === 'verified') {
     showMessageSnack(identityStatusExplanation(pickLocalized, 'verified'));
+    void rememberSeenStatus('verified');
+  }
   return true;
 }
