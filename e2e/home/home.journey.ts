@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { enter, expect, open, test, unlock } from '../tuvela';
+import { anotherPhone, enter, expect, open, test, unlock } from '../tuvela';
 
 test('a patient finds her next appointment, her messages and what the operator announces', async ({
   page,
@@ -137,6 +137,24 @@ test('the home page asks the backend twelve things, each once, and nothing on it
   expect(new Set(asked).size).toBe(asked.length);
   expect(asked.length).toBeLessThanOrEqual(12);
   expect(await jumpsOn(page)).toBeLessThan(0.01);
+});
+
+test('whoever serves in a pharmacy or drives an ambulance finds on the home page what waits there', async ({
+  page,
+  browser,
+  sandbox,
+}) => {
+  await enter(page, 'odile');
+  await page.getByRole('button', { name: /Nouvelles commandes/ }).click();
+  await expect(page.getByRole('heading', { name: 'Kapinga Mbombo Astrid' }).first()).toBeVisible();
+  await page.goBack();
+  await page.getByRole('button', { name: 'Pharmacie', exact: true }).click();
+  await expect(page.getByLabel(/^Code de l'ordonnance/)).toBeVisible();
+
+  const driver = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(driver, 'alain');
+  await driver.getByRole('button', { name: /Transports à organiser/ }).click();
+  await expect(driver.getByRole('button', { name: /Séance de dialyse/ })).toBeVisible();
 });
 
 test('on a new phone what waits for a nurse pushes away nothing that she is about to press', async ({

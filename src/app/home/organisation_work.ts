@@ -1,5 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query';
 import type { ManagedFacilityRow } from '../../../contract/facility/facilities';
+import type { WorkspaceOrganisation } from '../../core/account/workspace_access';
 import type { Wording } from '../../core/text/wording';
 import {
   facilityDashboardProvider,
@@ -10,7 +11,7 @@ import { pharmacyOrdersInboxProvider } from '../../features/pharmacy/orders/phar
 import { isToArrange, transportMissionsProvider } from '../../features/transport/transport_missions';
 import { alertCenterProvider, requestNamedIn } from '../../features/workspace/tasks/clinical_alerts';
 import { agreementsToSign, invoicesToComplete } from './coverage_work';
-import type { WorkSource } from './read_waiting_work';
+import type { StaffedType, WorkSource } from './read_waiting_work';
 
 type Sources = (holders: QueryClient, organisationId: string) => WorkSource[];
 
@@ -42,7 +43,7 @@ export const managedFacilityWork = (
     },
   }));
 
-const ofPharmacy: Sources = (holders, organisationId) => [
+const atCounter: Sources = (holders, organisationId) => [
   {
     told: ['notifPharmacyOrder'],
     async read() {
@@ -62,7 +63,24 @@ const ofPharmacy: Sources = (holders, organisationId) => [
       ];
     },
   },
-  ...ofFacility(holders, organisationId),
+];
+
+const ofPharmacy: Sources = (...asked) => [...atCounter(...asked), ...ofFacility(...asked)];
+
+const atBench: Sources = (holders, organisationId) => [
+  {
+    told: [],
+    async read() {
+      const tubes = await holders.fetchQuery(specimenBoardProvider(organisationId, 'COLLECTED'));
+      return [
+        {
+          label: ['Prélèvements à recevoir', 'Specimens to receive'],
+          count: tubes.length,
+          opens: `/pro/lab/${encodeURIComponent(organisationId)}`,
+        },
+      ];
+    },
+  },
 ];
 
 const ofLaboratory: Sources = (holders, organisationId) => {
@@ -83,13 +101,7 @@ const ofLaboratory: Sources = (holders, organisationId) => {
         ];
       },
     },
-    {
-      told: [],
-      async read() {
-        const tubes = await holders.fetchQuery(specimenBoardProvider(organisationId, 'COLLECTED'));
-        return [{ label: ['Prélèvements à recevoir', 'Specimens to receive'], count: tubes.length, opens }];
-      },
-    },
+    ...atBench(holders, organisationId),
     ...ofFacility(holders, organisationId),
   ];
 };
@@ -106,12 +118,25 @@ const ofAmbulances: Sources = (holders, organisationId) => [
           count: asked.length,
           first: asked[0]?.pickup_address ?? null,
           isUrgent: asked.some(({ priority }) => priority !== 'SCHEDULED'),
-          opens: '/transport',
+          opens: `/transport?view=${encodeURIComponent(organisationId)}`,
         },
       ];
     },
   },
 ];
+
+const ofStaff: Record<StaffedType, Sources> = {
+  PHARMACY: atCounter,
+  LABORATORY: atBench,
+  IMAGING_CENTER: atBench,
+  AMBULANCE_SERVICE: ofAmbulances,
+};
+
+/** What waits in an organisation for somebody who serves there with an account of her own. */
+export const staffWork = (
+  holders: QueryClient,
+  { orgId, type }: Pick<WorkspaceOrganisation, 'orgId'> & { type: StaffedType },
+): WorkSource[] => ofStaff[type](holders, orgId);
 
 const ofKinds = new Map<string, Sources>([
   ['HOSPITAL', ofFacility],

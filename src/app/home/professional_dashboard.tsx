@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { Suspense } from 'react';
+import { desksOf } from '../../core/account/desks';
 import { managedFacilitiesProvider } from '../../core/account/managed_facilities';
 import type { OnboardingState } from '../../core/account/onboarding';
 import { lateView } from '../../core/navigation/late_view';
@@ -13,7 +14,7 @@ import { DashboardFrame } from './dashboard_frame';
 import { type HomeState, refreshHome } from './home_state';
 import { MaintenanceBanner } from './maintenance_banner';
 import { ActivityBesideNews, UnreadNewsPanel, useNews } from './news_at_work';
-import { professionalToolTiles, wardTiles } from './professional_tool_tiles';
+import { deskTiles, professionalToolTiles, wardTiles } from './professional_tool_tiles';
 import { ProfileFacts, ProfileHeaderCard } from './profile_header_card';
 import { RecentActivityPanel } from './recent_activity_panel';
 import { serviceTiles } from './service_tiles';
@@ -73,6 +74,7 @@ export function ProfessionalDashboard({
             <SectionTitle title={pickLocalized('Mes outils', 'My tools')} />
             <ToolGrid
               tiles={[
+                ...(isStaff ? deskTiles(accountKind, desksOf(access?.organisations ?? [])) : []),
                 ...wardTiles(accountKind, access?.departments ?? []),
                 ...professionalToolTiles(accountKind, hasProfessionalSpace, orgId, managesFacility),
               ]}

@@ -11,6 +11,7 @@ import IcRoundGroups2 from '~icons/ic/round-groups-2';
 import IcRoundHealthAndSafety from '~icons/ic/round-health-and-safety';
 import IcRoundInsights from '~icons/ic/round-insights';
 import IcRoundLocalHospital from '~icons/ic/round-local-hospital';
+import IcRoundLocalPharmacy from '~icons/ic/round-local-pharmacy';
 import IcRoundLocalShipping from '~icons/ic/round-local-shipping';
 import IcRoundPersonAddAlt1 from '~icons/ic/round-person-add-alt-1';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
@@ -20,8 +21,10 @@ import IcRoundSummarize from '~icons/ic/round-summarize';
 import IcRoundTaskAlt from '~icons/ic/round-task-alt';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import IcRoundVideoCall from '~icons/ic/round-video-call';
+import type { Desk } from '../../core/account/desks';
 import type { WorkspaceDepartment } from '../../core/account/workspace_access';
 import type { PageLocation } from '../../core/navigation/paths';
+import type { Wording } from '../../core/text/wording';
 import { roleBadgeStyle } from '../../features/dossier/professional/role_badge_style';
 import type { ToolTile } from './tool_grid';
 
@@ -203,6 +206,18 @@ export function professionalToolTiles(
     return { ...tool, tone, opens };
   });
 }
+
+/** The pharmacies and laboratories in which she serves, for whoever has an account of her own. */
+export const deskTiles = (kind: string, desks: readonly Desk[]): ToolTile[] =>
+  desks.map(({ at, name, opens }) => {
+    const word: Wording = at === 'pharmacy' ? ['Pharmacie', 'Pharmacy'] : ['Laboratoire', 'Laboratory'];
+    return {
+      label: desks.length === 1 ? word : [name, name],
+      icon: at === 'pharmacy' ? <IcRoundLocalPharmacy /> : <IcRoundBiotech />,
+      tone: roleBadgeStyle(kind).tone,
+      opens,
+    };
+  });
 
 /** The wards on which somebody works, where most of her day begins. */
 export function wardTiles(kind: string, departments: readonly WorkspaceDepartment[]): ToolTile[] {

@@ -12,13 +12,25 @@ export interface WorkSource {
   told: readonly NotificationTitleKey[];
 }
 
-/** Some professionals run a facility as well, and many facilities have nobody else who looks after them. */
-async function managedWork(holders: QueryClient): Promise<WorkSource[]> {
+/** Where whoever comes first does what waits; in a hospital it comes to her by the ward. */
+const staffedTypes = ['PHARMACY', 'LABORATORY', 'IMAGING_CENTER', 'AMBULANCE_SERVICE'] as const;
+export type StaffedType = (typeof staffedTypes)[number];
+
+/** Some professionals serve in an organisation or run one as well, and many of these have no account of their own. */
+async function organisationsWork(holders: QueryClient): Promise<WorkSource[]> {
   const { organisations } = await holders.ensureQueryData(workspaceAccessProvider);
-  const managed = organisations.length > 0 ? await holders.ensureQueryData(managedFacilitiesProvider) : [];
-  if (managed.length === 0) return [];
-  const { managedFacilityWork } = await import('./organisation_work');
-  return managed.flatMap((facility) => managedFacilityWork(holders, facility));
+  if (organisations.length === 0) return [];
+  const managed = await holders.ensureQueryData(managedFacilitiesProvider).catch(() => []);
+  const staffed = organisations.flatMap(({ orgId, type, verified }) => {
+    const known = staffedTypes.find((each) => each === type);
+    return known && verified ? { orgId, type: known } : [];
+  });
+  if (managed.length + staffed.length === 0) return [];
+  const { managedFacilityWork, staffWork } = await import('./organisation_work');
+  return [
+    ...staffed.flatMap((organisation) => staffWork(holders, organisation)),
+    ...managed.flatMap((facility) => managedFacilityWork(holders, facility)),
+  ];
 }
 
 async function sourcesOf(
@@ -27,7 +39,7 @@ async function sourcesOf(
 ): Promise<WorkSource[]> {
   if (isCareProfession(accountKind)) {
     const { clinicalWork } = await import('./clinical_work');
-    const read = [clinicalWork(holders, accountKind), managedWork(holders).catch(() => [])];
+    const read = [clinicalWork(holders, accountKind), organisationsWork(holders).catch(() => [])];
     return (await Promise.all(read)).flat();
   }
   if (!orgId) return [];

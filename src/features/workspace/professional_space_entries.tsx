@@ -9,6 +9,7 @@ import IcOutlineSupportAgent from '~icons/ic/outline-support-agent';
 import IcRoundCalendarMonth from '~icons/ic/round-calendar-month';
 import IcRoundChecklist from '~icons/ic/round-checklist';
 import IcRoundQrCodeScanner from '~icons/ic/round-qr-code-scanner';
+import { desksOf } from '../../core/account/desks';
 import type { WorkspaceAccess } from '../../core/account/workspace_access';
 import type { PageLocation } from '../../core/navigation/paths';
 import type { Wording } from '../../core/text/wording';
@@ -53,30 +54,19 @@ const clinicalEntries: ProfessionalSpaceEntry[] = [
   },
 ];
 
-const laboratories = ['LABORATORY', 'IMAGING_CENTER'];
-
 /** Everything that the person may open as a professional. */
 export function professionalSpaceEntries(access: WorkspaceAccess): ProfessionalSpaceEntry[] {
   const { verifiedProfessional, organisations, eligibleResponder, responderAvailable, roles, departments } =
     access;
-  const organisationsOf = (types: string[]) =>
-    organisations.filter(({ verified, type }) => verified && types.includes(type));
   return [
     ...(verifiedProfessional ? clinicalEntries : []),
-    ...organisationsOf(['PHARMACY']).map(
-      ({ orgId, name }): ProfessionalSpaceEntry => ({
-        icon: <IcOutlineLocalPharmacy />,
-        title: ['Pharmacie', 'Pharmacy'],
+    ...desksOf(organisations).map(
+      ({ at, name, opens }): ProfessionalSpaceEntry => ({
+        ...(at === 'pharmacy'
+          ? { icon: <IcOutlineLocalPharmacy />, title: ['Pharmacie', 'Pharmacy'] }
+          : { icon: <IcOutlineBiotech />, title: ['Laboratoire', 'Laboratory'] }),
         subtitle: name,
-        opens: `/pro/pharmacy/${orgId}`,
-      }),
-    ),
-    ...organisationsOf(laboratories).map(
-      ({ orgId, name }): ProfessionalSpaceEntry => ({
-        icon: <IcOutlineBiotech />,
-        title: ['Laboratoire', 'Laboratory'],
-        subtitle: name,
-        opens: `/pro/lab/${orgId}`,
+        opens,
       }),
     ),
     ...(eligibleResponder
