@@ -6,12 +6,15 @@ export interface Desk extends Pick<WorkspaceOrganisation, 'orgId' | 'name'> {
 }
 
 /** The pharmacies and laboratories in which somebody serves, each with a page of its own for that. */
-export const desksOf = (organisations: readonly WorkspaceOrganisation[]): Desk[] =>
-  organisations.flatMap(({ orgId, name, type, verified }): Desk[] => {
-    const id = encodeURIComponent(orgId);
-    if (!verified) return [];
-    if (type === 'PHARMACY') return [{ orgId, name, at: 'pharmacy', opens: `/pro/pharmacy/${id}` }];
-    return type === 'LABORATORY' || type === 'IMAGING_CENTER'
-      ? [{ orgId, name, at: 'laboratory', opens: `/pro/lab/${id}` }]
-      : [];
-  });
+export function desksOf(organisations: readonly WorkspaceOrganisation[]): Desk[] {
+  const ofTypes = (...types: string[]) =>
+    organisations.filter(({ verified, type }) => verified && types.includes(type));
+  return [
+    ...ofTypes('PHARMACY').map(
+      ({ orgId, name }): Desk => ({ orgId, name, at: 'pharmacy', opens: `/pro/pharmacy/${orgId}` }),
+    ),
+    ...ofTypes('LABORATORY', 'IMAGING_CENTER').map(
+      ({ orgId, name }): Desk => ({ orgId, name, at: 'laboratory', opens: `/pro/lab/${orgId}` }),
+    ),
+  ];
+}
