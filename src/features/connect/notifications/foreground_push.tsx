@@ -1,4 +1,4 @@
-import type { FetchQueryOptions, Query } from '@tanstack/react-query';
+import type { FetchQueryOptions } from '@tanstack/react-query';
 import IcRoundChatBubble from '~icons/ic/round-chat-bubble';
 import type { PushPayload } from '../../../../contract/connect/push';
 import { currentHolders, freshFor } from '../../../core/account/holders';
@@ -31,11 +31,12 @@ function isBeingRead(sentence: string): boolean {
 /** What a push message does while somebody has the application before her eyes. */
 export async function handleForegroundPush(message: PushPayload): Promise<void> {
   const { data = {}, notification } = message;
-  void currentHolders().invalidateQueries(unreadNotifications);
-  // Its page comes by itself, also over the lock.
-  if (data.kind === 'CALL_INCOMING') return noteIncomingCall();
-  if (data.kind === 'MESSAGE') noteNewMessage();
+  const isRinging = data.kind === 'CALL_INCOMING';
+  if (isRinging || data.kind === 'MESSAGE') renewUnread();
   else renewLists();
+  // Its page comes by itself, also over the lock.
+  if (isRinging) return noteIncomingCall();
+  if (data.kind === 'MESSAGE') noteNewMessage();
   // Whoever holds a locked phone sees no more than anybody who finds it.
   if (arePagesCovered()) return tuvelaBackgroundMessage(message);
   const conversationId = data.conversation_id;
@@ -52,17 +53,29 @@ export async function handleForegroundPush(message: PushPayload): Promise<void> 
   });
 }
 
+/** After a missing network many come at once, and one look tells of them all. */
+function onceForAll(look: () => unknown): () => void {
+  let next: ReturnType<typeof setTimeout> | undefined;
+  return () => {
+    clearTimeout(next);
+    next = setTimeout(look, 200);
+  };
+}
+
+const renewUnread = onceForAll(() => currentHolders().invalidateQueries(unreadNotifications));
+
 /**
  * An order, a transfer or an emergency appears on the page that somebody is looking at. What is read once for a form, or
  * holds for long, such as a photo, stays as it is.
  */
-function renewLists(): void {
-  const lists = ({ options }: Query) => {
-    const { staleTime = 0 } = options as FetchQueryOptions;
-    return typeof staleTime === 'number' && staleTime <= freshFor;
-  };
-  void currentHolders().invalidateQueries({ predicate: lists });
-}
+const renewLists = onceForAll(() =>
+  currentHolders().invalidateQueries({
+    predicate({ options }) {
+      const { staleTime = 0 } = options as FetchQueryOptions;
+      return typeof staleTime === 'number' && staleTime <= freshFor;
+    },
+  }),
+);
 
 function openBannerTarget(conversationId: string | undefined, sentence: string | undefined): void {
   if (conversationId) void push(`/connect/${encodeURIComponent(conversationId)}`);
