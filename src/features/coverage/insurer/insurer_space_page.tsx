@@ -92,7 +92,8 @@ function PlansTab({ organisationId }: { organisationId: string }) {
 
 function MembershipsTab({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
-  const memberships = useQuery(insurerMembershipsProvider(organisationId));
+  // The page around it has just asked.
+  const memberships = useQuery({ ...insurerMembershipsProvider(organisationId), refetchOnMount: false });
   return (
     <PageBody onRefresh={memberships.refetch} wide>
       <InsurerCodeNote />

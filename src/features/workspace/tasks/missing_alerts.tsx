@@ -8,7 +8,8 @@ import { alertCenterProvider } from './clinical_alerts';
 /** Above a list of patients: until their alerts are known, one without a mark says nothing. */
 export function MissingAlerts() {
   const pickLocalized = usePickLocalized();
-  const alerts = useQuery(alertCenterProvider);
+  // The page around it has just asked.
+  const alerts = useQuery({ ...alertCenterProvider, refetchOnMount: false });
   if (alerts.data) return null;
   return (
     <SectionCard icon={<IcRoundWarning />} title={pickLocalized('Alertes', 'Alerts')}>
