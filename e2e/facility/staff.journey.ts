@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { seedDeclarationId } from '../../sandbox/facility/staff/seeds';
+import { signedInDevice } from '../../sandbox/test_client';
 import { seedWardId } from '../../sandbox/workspace/ward_seeds';
 import { fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
@@ -171,4 +173,21 @@ test('a facility asks for a paper of its own, moves a colleague, and closes a tr
   await page.getByRole('group', { name: 'Fin *' }).getByLabel('Mois').selectOption('janvier');
   await page.getByRole('group', { name: 'Fin *' }).getByLabel('Année').fill('2020');
   await expect(page.getByText('La fin précède le début.')).toBeVisible();
+});
+
+test('a manager reads before she approves that somebody else has used the code of an invitation', async ({
+  page,
+  sandbox,
+}) => {
+  const manager = await signedInDevice(sandbox, 'pascaline');
+  const p_declaration = seedDeclarationId('Odette');
+  const { invite_code } = await manager.call('staff_declaration_detail', { p_declaration });
+  const somebodyElse = await signedInDevice(sandbox, 'solange');
+  await somebodyElse.call('claim_staff_invitation', { p_code: invite_code ?? '' });
+  await enter(page, 'hospital');
+  await open(page, `/facility/staff/${p_declaration}`);
+  const warning = 'Le compte relié porte un autre nom : Tshibola Kanku Solange.';
+  await expect(page.getByText(warning).first()).toBeVisible();
+  await press(page, 'Approuver');
+  await expect(page.getByRole('dialog')).toContainText(warning);
 });

@@ -26,6 +26,7 @@ import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { useSubmission } from './declaration_submission';
 import { DepartureDialog } from './departure_dialog';
 import { MovementDialog } from './movement_dialog';
+import { useOtherName } from './other_name';
 import { reloadStaff } from './staff';
 import { StaffDeclarationForm } from './staff_declaration_form';
 import styles from './staff_declaration_page.module.css';
@@ -83,7 +84,9 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
   const lacking = (checklist ?? []).filter(isLacking).length;
   const unverified = (documents ?? []).filter((paper) => paper.status === 'TO_VERIFY').length;
   // Nobody presses the button without having seen what stands against it.
+  const otherName = useOtherName(detail);
   const warnings = [
+    otherName,
     lacking > 0 && missingPapersText(pickLocalized, lacking),
     unverified > 0 &&
       pickLocalized(

@@ -23,6 +23,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { DeclarationAccount } from './declaration_account';
 import { DeclarationActions } from './declaration_actions';
 import { RequiredPapers, UploadedPapers } from './declaration_papers';
+import { useOtherName } from './other_name';
 import { PeriodNote } from './period_note';
 import { staffDeclarationProvider } from './staff';
 import styles from './staff_declaration_page.module.css';
@@ -42,6 +43,8 @@ export function StaffDeclarationPage({ id }: { id: string }) {
 function Declaration({ detail }: { detail: StaffDeclarationDetail }) {
   const pickLocalized = usePickLocalized();
   const { status, status_note, exception_reason, duplicates } = detail;
+  const warning = useOtherName(detail);
+  const isOpen = status !== 'REJECTED' && status !== 'ENDED';
   return (
     <>
       <h2 className={styles.name}>{joinNames(detail.last_name, detail.middle_name, detail.first_name)}</h2>
@@ -60,6 +63,11 @@ function Declaration({ detail }: { detail: StaffDeclarationDetail }) {
       {status_note && (
         <InfoNote icon={<IcOutlineStickyNote2 />} tone={staffStatuses.tone(status)}>
           {labelled(pickLocalized, ['Motif / note', 'Reason / note'], status_note)}
+        </InfoNote>
+      )}
+      {isOpen && warning && (
+        <InfoNote icon={<IcRoundWarningAmber />} tone="red">
+          {warning}
         </InfoNote>
       )}
       <PeriodNote of={detail} canRenew={detail.can_manage} />
