@@ -43,6 +43,12 @@ export function ConfirmedColleagues({ facilityId, declared, words, onPress }: Co
       icon={<IcOutlinePerson />}
       title={pickLocalized('Travaillent ici, pas encore déclarés', 'Work here, not declared yet')}
     >
+      <p>
+        {pickLocalized(
+          "Quelqu'un est parti ? Déclarez-le, puis touchez « Départ / fin » : ses accès se ferment.",
+          'Has somebody left? Declare them, then press “Departure / end”: their access closes.',
+        )}
+      </p>
       {colleagues.map((colleague) => (
         <ListRow
           key={colleague.affiliation_id}

@@ -106,7 +106,7 @@ function RequiredPaper({ entry, onUpload }: { entry: ChecklistEntry; onUpload?: 
       title={mandatory ? `${label} *` : label}
       subtitle={
         <>
-          <TonedText tone={staffDocumentStates.tone(state)}>
+          <TonedText tone={mandatory || state !== 'MISSING' ? staffDocumentStates.tone(state) : 'grey'}>
             {staffDocumentStates.label(pickLocalized, state)}
           </TonedText>
           {[

@@ -9,6 +9,7 @@ import { textOf } from '../../../core/form/text_answer';
 import { useAnswersOfVisit, useKeptAnswers } from '../../../core/form/unsaved_answers';
 import { push, pushView, readCurrentLocation } from '../../../core/navigation/page_stack';
 import { queryOf } from '../../../core/navigation/route';
+import { putFirst } from '../../../core/state/put_first';
 import { useToday } from '../../../core/state/today';
 import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
@@ -32,6 +33,7 @@ import { ConfirmedColleagues } from './confirmed_colleagues';
 import { ending, ownFilter, reloadStaff, staffRegisterProvider, undecided } from './staff';
 import { type Colleague, StaffDeclarationForm } from './staff_declaration_form';
 import { missingPapersText, staffCategories, staffFilters, staffStatuses } from './staff_words';
+import { isOver } from './undeclared';
 
 /** The choice of a filter that leaves nobody out. */
 const all = 'ALL';
@@ -133,7 +135,7 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
       <SearchResults of={search} empty={pickLocalized('Aucune déclaration.', 'No declaration.')}>
         {(rows) => (
           <CardColumns inRows>
-            {rows.map((row) => (
+            {putFirst(rows, (row) => !isOver(row)).map((row) => (
               <StaffRow key={row.id} row={row} onPress={() => openDeclaration(row.id)} />
             ))}
           </CardColumns>
@@ -166,9 +168,9 @@ function StaffRow({ row, onPress }: { row: StaffRegisterRow; onPress: () => void
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { name, status, category, department, supervisor, ends_on, in_training, clinical_access } = row;
-  const missing = row.missing_documents ?? 0;
+  const missing = isOver(row) ? 0 : (row.missing_documents ?? 0);
   const today = formatIsoDate(useToday());
-  const isOver = status === 'APPROVED' && ends_on !== null && ends_on < today;
+  const isPast = status === 'APPROVED' && ends_on !== null && ends_on < today;
   return (
     <ListRow
       leading={in_training ? <IcOutlineSchool /> : <IcOutlineBadge />}
@@ -180,7 +182,7 @@ function StaffRow({ row, onPress }: { row: StaffRegisterRow; onPress: () => void
         department,
         supervisor && `${pickLocalized('superviseur', 'supervisor')} ${supervisor}`,
         ends_on &&
-          `${isOver ? pickLocalized('période finie', 'period over') : pickLocalized('fin', 'ends')} ${format.date(ends_on)}`,
+          `${isPast ? pickLocalized('période finie', 'period over') : pickLocalized('fin', 'ends')} ${format.date(ends_on)}`,
         missing > 0 && missingPapersText(pickLocalized, missing),
       ]
         .filter(Boolean)

@@ -2,7 +2,9 @@ import type { StaffRow } from '../../../../contract/dossier/affiliations';
 import type { StaffRegisterRow } from '../../../../contract/facility/staff';
 import { isSamePerson, wordsOf } from './same_person';
 
-const isOver = ({ status }: Pick<StaffRegisterRow, 'status'>) => status === 'ENDED' || status === 'REJECTED';
+/** She has left, or was never taken on. */
+export const isOver = ({ status }: Pick<StaffRegisterRow, 'status'>) =>
+  status === 'ENDED' || status === 'REJECTED';
 
 /** Who works at a facility by its own word and stands nowhere among those whom it has declared and who haven't left. */
 export function undeclared(
