@@ -50,7 +50,7 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
   await enter(insurer, 'insurance');
   await open(insurer, '/coverage?tab=agreements');
   const agreement = itemCard(insurer, agreed);
-  await expect(agreement).toContainText('NFS Numération : 12,50 USD');
+  await expect(agreement).toContainText('NFS Numération : 12.50 USD');
   await agreement.getByRole('button', { name: 'Signer' }).click();
   await expect(agreement).toContainText('Actif');
 
@@ -60,7 +60,7 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
   await estimate.pressSequentially('12,55');
   await expect(estimate).toHaveValue('12,55');
   await press(laboratory, 'Vérifier la couverture');
-  await expect(fact(laboratory, 'Estimation')).toContainText('organisme 10,04 USD • patient 2,51 USD');
+  await expect(fact(laboratory, 'Estimation')).toContainText('organisme 10.04 USD • patient 2.51 USD');
   await choice(laboratory, 'Soin envisagé').selectOption('Imagerie');
   await expect(row(laboratory, 'Préparer la facture')).toBeHidden();
   await choice(laboratory, 'Soin envisagé').selectOption('Analyses');
@@ -84,7 +84,7 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
   await expect(laboratory.getByText("Facture transmise à l'organisme.")).toBeVisible();
   await tab(laboratory, 'Factures');
   await expect(row(laboratory, /LK-7/)).toContainText('Transmise');
-  await expect(row(laboratory, /LK-7/)).toContainText('facturé 28,55 USD');
+  await expect(row(laboratory, /LK-7/)).toContainText('facturé 28.55 USD');
 
   await tab(insurer, 'Factures');
   await row(insurer, /LK-7/).click();
@@ -94,7 +94,7 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
   await row(insurer, /LK-7/).click();
   await press(insurer, 'Contrôler la ligne 1');
   await press(insurer, 'Accepter');
-  await expect(row(insurer, /Numération/)).toContainText('organisme 10,04 USD');
+  await expect(row(insurer, /Numération/)).toContainText('organisme 10.04 USD');
   await row(insurer, /Vitamine D/).click();
   await press(insurer, 'Contester');
   await field(insurer, /^Motif/).fill('Où est son ordonnance ?');
@@ -110,12 +110,12 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
   await press(insurer, 'Refuser (non couvert)');
   await field(insurer, /^Motif/).fill('Sans ordonnance');
   await press(insurer, 'OK');
-  await expect(row(insurer, /Vitamine D/)).toContainText('patient 16,00 USD');
+  await expect(row(insurer, /Vitamine D/)).toContainText('patient 16.00 USD');
   await press(insurer, 'Valider le contrôle');
-  await expect(fact(insurer, 'Reste dû')).toContainText('10,04 USD');
+  await expect(fact(insurer, 'Reste dû')).toContainText('10.04 USD');
   for (const [amount, left] of [
-    ['4', '6,04 USD'],
-    ['6,04', '0,00 USD'],
+    ['4', '6.04 USD'],
+    ['6,04', '0.00 USD'],
   ] as const) {
     await press(insurer, 'Enregistrer un paiement');
     await field(insurer, 'Montant').fill(amount);
@@ -129,8 +129,8 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
   await row(laboratory, /LK-7/).click();
   for (const phone of [insurer, laboratory]) {
     await expect(fact(phone, 'Statut')).toContainText('Payée');
-    await expect(fact(phone, "Part de l'organisme")).toContainText('10,04 USD');
-    await expect(fact(phone, 'Part du patient')).toContainText('18,51 USD');
+    await expect(fact(phone, "Part de l'organisme")).toContainText('10.04 USD');
+    await expect(fact(phone, 'Part du patient')).toContainText('18.51 USD');
   }
 
   const patient = await (await anotherPhone(browser, sandbox)).newPage();
@@ -140,9 +140,9 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
     .getByText(/^Prestations prises en charge/)
     .first()
     .click();
-  const care = patient.getByText(/^facturé 28,55\sUSD/);
+  const care = patient.getByText(/^facturé 28\.55\sUSD/);
   await expect(care).toContainText(
-    "organisme 10,04 USD • à votre charge 18,51 USD • L'organisme a payé sa part",
+    "organisme 10.04 USD • à votre charge 18.51 USD • L'organisme a payé sa part",
   );
   await button(patient, 'Réclamation').first().click();
   await field(patient, 'Objet').fill('Vitamine D');
@@ -205,7 +205,7 @@ test('an invoice and a payment whose answers are lost exist once', async ({ page
   await press(page, 'Revoir la facture');
   await expect(page.getByText('Brouillon enregistré.')).toBeVisible();
   await tab(page, 'Factures');
-  await row(page, /^20.*Brouillon.*facturé 15,00/).click();
+  await row(page, /^20.*Brouillon.*facturé 15\.00/).click();
   await press(page, 'Modifier');
   await expect(field(page, 'Prestation')).toHaveValue('Consultation');
   await field(page, 'Prix unitaire').fill('14,50');
@@ -213,7 +213,7 @@ test('an invoice and a payment whose answers are lost exist once', async ({ page
   await press(page, 'Brouillon');
   await expect(failure).toBeVisible();
   await press(page, 'Brouillon');
-  await expect(fact(page, 'Facturé')).toContainText('14,50 USD');
+  await expect(fact(page, 'Facturé')).toContainText('14.50 USD');
 
   const insurer = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(insurer, 'insurance');
@@ -229,7 +229,7 @@ test('an invoice and a payment whose answers are lost exist once', async ({ page
   await expect(dialog.getByRole('alert')).toBeVisible();
   await press(insurer, 'OK');
   await expect(dialog).toBeHidden();
-  await expect(fact(insurer, 'Payé')).toContainText('5,00 USD');
+  await expect(fact(insurer, 'Payé')).toContainText('5.00 USD');
 
   // A colleague records the same transfer while she has the dialog open.
   await press(insurer, 'Enregistrer un paiement');
@@ -242,7 +242,7 @@ test('an invoice and a payment whose answers are lost exist once', async ({ page
   await press(insurer, 'OK');
   await expect(dialog.getByRole('alert')).toContainText("Quelqu'un a enregistré un paiement entre-temps");
   await press(insurer, 'Annuler');
-  await expect(fact(insurer, 'Payé')).toContainText('8,00 USD');
+  await expect(fact(insurer, 'Payé')).toContainText('8.00 USD');
   await insurer.reload();
   await unlock(insurer);
   await expect(insurer.getByText(/^Paiement /)).toHaveCount(2);

@@ -47,14 +47,14 @@ test('a payment given back lowers what a doctor is owed on every page', async ({
   await enter(page, 'doctor');
   await open(page, '/payments/balance');
   const held = page.getByRole('region', { name: 'Solde disponible' });
-  await expect(held.getByText('25,00 USD', { exact: true })).toBeVisible();
+  await expect(held.getByText('25.00 USD', { exact: true })).toBeVisible();
   await decide(sandbox, 'refund_payment', 'Kambale');
   await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
-  await expect(held.getByText('0,00 USD', { exact: true })).toBeVisible();
+  await expect(held.getByText('0.00 USD', { exact: true })).toBeVisible();
   await expect(page.getByText('remboursé')).toBeVisible();
   await press(page, 'Mon dossier Kelapo');
   const received = page.getByRole('region', { name: "Entrées d'argent" });
-  await expect(received.getByText('Total reçu : 25,00 USD')).toBeVisible();
+  await expect(received.getByText('Total reçu : 25.00 USD')).toBeVisible();
   await expect(received.getByText('remboursé')).toBeVisible();
   await open(page, '/billing');
   await expect(page.getByText(/^Dû par Tuvela \(aucune commission\)0,00\sUSD$/)).toBeVisible();

@@ -131,7 +131,7 @@ test('somebody who is covered already answers, links and declares, and asks her 
   await expect(dialog.getByText('Hôpital Elikya')).toBeVisible();
   await dialog.getByRole('button', { name: 'Fermer' }).click();
   await card.getByText('Garanties et plafonds').click();
-  await expect(card.getByText(/^Consommé \d+,\d\d\sUSD \/ 200,00\sUSD$/)).toBeVisible();
+  await expect(card.getByText(/^Consommé \d+\.\d\d \/ 200\.00\sUSD$/)).toBeVisible();
   await card.getByRole('button', { name: 'Réclamation' }).click();
   await dialog.getByRole('button', { name: 'Envoyer' }).click();
   await expect(dialog.getByRole('alert')).toHaveText("Écrivez l'objet et votre message.");

@@ -262,7 +262,7 @@ test('who manages the shop changes it, and who only serves there can’t', async
   await press(page, 'Enregistrer');
   await expect(page.getByText('Produit ajouté à votre Shop.')).toBeVisible();
   const added = page.getByRole('listitem').filter({ hasText: 'Ibupolo' });
-  await expect(added).toContainText('12,50 USD');
+  await expect(added).toContainText('12.50 USD');
 
   // A colleague changes the price while the shelf is being written down: both stay.
   await added.getByRole('button').click();

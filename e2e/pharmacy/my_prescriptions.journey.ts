@@ -161,7 +161,7 @@ test('nobody begins the same treatment twice', async ({ page }) => {
   await page.route('**/rpc/my_prescriptions_status', (route) => route.abort());
   await open(page, '/prescriptions');
   await expect(card(page, 'Ciprofloxacine')).toBeVisible();
-  const follow = page.getByRole('button', { name: 'Suivre le traitement : Ciprofloxacine' });
+  const follow = page.getByRole('button', { name: 'Suivre la cure : Ciprofloxacine' });
   await expect(page.getByText("n'ont pas pu être chargés")).toBeVisible();
   await expect(follow).toBeHidden();
   await page.unroute('**/rpc/my_prescriptions_status');

@@ -1,5 +1,4 @@
-import { afterAll, expect, test } from 'vitest';
-import { localeProvider } from './language';
+import { expect, test } from 'vitest';
 import { formatMinorAmount, formatMinorFixed, formatMinorUnits, toMinorUnits } from './money';
 
 test.each([
@@ -26,15 +25,14 @@ test.each([
   expect(formatMinorAmount('fr', amount, currency)).toBe(french);
 });
 
-afterAll(() => localeProvider.setState(localeProvider.getInitialState()));
-
-test('an amount is read in the language in use, and typed without its currency', () => {
-  localeProvider.setState({ language: 'fr' });
-  expect(formatMinorFixed(undefined, 'CDF')).toBe('0,00\u00a0CDF');
-  expect(formatMinorFixed(123456789, 'USD')).toBe('1\u202f234\u202f567,89\u00a0USD');
-  localeProvider.setState({ language: 'en' });
-  expect(formatMinorFixed(-1050, 'USD')).toBe('-USD10.50');
-  expect(formatMinorFixed(123456789, '')).toBe('1234567.89');
+test.each([
+  [undefined, 'CDF', '0.00\u00a0CDF'],
+  [5, undefined, '0.05'],
+  [500, '', '5.00'],
+  [-1050, 'USD', '-10.50\u00a0USD'],
+  [123456789, 'USD', '1234567.89\u00a0USD'],
+])('%s %s is "%s" in the plain form', (amount, currency, text) => {
+  expect(formatMinorFixed(amount, currency)).toBe(text);
 });
 
 test.each([

@@ -1,5 +1,5 @@
 import { roundMinor } from '../../../contract/money';
-import { currentLanguage, type Language } from './language';
+import type { Language } from './language';
 
 /** Money is whole minor units, hundredths of the currency's unit. */
 export interface MoneyAmount {
@@ -49,6 +49,8 @@ function decimalsOf(currency: string): number {
 export const formatMinorAmount = (language: Language, amount: number, currency: string): string =>
   formatMoney(language, amount, currency, decimalsOf(currency));
 
-/** An amount in the language in use; without its currency as a field takes it ("1500.00"). */
-export const formatMinorFixed = (amount: number | null | undefined, currency?: string | null): string =>
-  currency ? formatMinorAmount(currentLanguage(), amount ?? 0, currency) : ((amount ?? 0) / 100).toFixed(2);
+/** The plain form of accounts and invoices, the same in both languages ("1500.00 CDF"). */
+export function formatMinorFixed(amount: number | null | undefined, currency?: string | null): string {
+  const number = ((amount ?? 0) / 100).toFixed(2);
+  return currency ? `${number}\u00a0${currency}` : number;
+}

@@ -35,12 +35,11 @@ const noData = (pickLocalized: PickLocalized): string =>
   pickLocalized('Aucune donnée sur la période.', 'No data for this period.');
 
 function readingsText(pickLocalized: PickLocalized, summary: MeasurementSummaryRow): string {
-  const { count, min, avg, max, unit } = summary;
+  const { count, min, avg, max, unit, open_alerts: alerts } = summary;
   if (count === 0) return noData(pickLocalized);
-  const mean = avg === null ? '—' : Math.round(avg);
   const facts = pickLocalized(
-    `${countedInFrench(count, 'mesure')} · min ${min} · moy. ${mean} · max ${max} ${unit}`,
-    `${countedInEnglish(count, 'reading')} · min ${min} · avg ${mean} · max ${max} ${unit}`,
+    `${countedInFrench(count, 'mesure')} · min ${min} · moy. ${avg} · max ${max} ${unit} · alertes ouvertes : ${alerts}`,
+    `${countedInEnglish(count, 'reading')} · min ${min} · avg ${avg} · max ${max} ${unit} · open alerts: ${alerts}`,
   );
   // Lines break between two facts only.
   return facts.replaceAll(' ', '\u00a0').replaceAll('·\u00a0', '· ');

@@ -153,7 +153,10 @@ function Benefits({ detail: { ceilings, offer_version } }: { detail: CoverageOve
   return (
     <>
       {ceilings?.map(({ category, coverage_percent, annual_ceiling_minor, consumed_minor }) => {
-        const consumed = formatMinorFixed(consumed_minor, planCurrency);
+        const consumed = formatMinorFixed(
+          consumed_minor,
+          annual_ceiling_minor === null ? planCurrency : null,
+        );
         return (
           <ListRow
             key={category}

@@ -15,7 +15,7 @@ test('indicators stand in a lasting order, and say what is missing', () => {
   };
   expect(indicatorsOf(pickIn('fr'), report)).toEqual([
     ['verifications', '3'],
-    ['billed_minor', '1\u202f234,56\u00a0USD'],
+    ['billed_minor', '1234.56\u00a0USD'],
     ['avg_decision_days', '2,5\u00a0jours'],
     ['avg_payment_days', '—'],
     ['d0_30', '4'],
@@ -26,12 +26,12 @@ test('indicators stand in a lasting order, and say what is missing', () => {
 });
 
 test.each([
-  [{ category: 'IMAGING', billed_minor: 5000 }, 'Imagerie\u00a0: 50,00\u00a0USD'],
+  [{ category: 'IMAGING', billed_minor: 5000 }, 'Imagerie\u00a0: 50.00\u00a0USD'],
   [
     { provider: 'Hôpital Elikya', category: 'LAB', insurer_minor: 0, billed_minor: 5 },
-    'Hôpital Elikya\u00a0: 0,00\u00a0USD',
+    'Hôpital Elikya\u00a0: 0.00\u00a0USD',
   ],
-  [{ insurer: 'Mutuelle Tosalisana' }, 'Mutuelle Tosalisana\u00a0: 0,00\u00a0USD'],
+  [{ insurer: 'Mutuelle Tosalisana' }, 'Mutuelle Tosalisana\u00a0: 0.00\u00a0USD'],
 ] as const)('%o is "%s"', (share, line) => {
   expect(shareLine(pickIn('fr'), share)).toBe(line);
 });

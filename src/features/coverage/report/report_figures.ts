@@ -2,7 +2,7 @@ import { planCurrency } from '../../../../contract/coverage/plans';
 import type { CoverageReportRow, CoverageShareRow } from '../../../../contract/coverage/report';
 import { entriesInOrder } from '../../../core/backend/json_map';
 import type { PickLocalized } from '../../../core/text/language';
-import { formatMinorAmount } from '../../../core/text/money';
+import { formatMinorFixed } from '../../../core/text/money';
 import { formatQuantity } from '../../../core/text/numbers';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { labelled } from '../../../core/text/wording';
@@ -58,12 +58,9 @@ export const indicatorsOf = (
     .filter(([key]) => !reportHiddenKeys.includes(key))
     .map(([key, value]) => {
       if (value === null || value === undefined) return [key, '—'];
-      if (key.endsWith('_minor')) return [key, amountText(pickLocalized, Number(value))];
+      if (key.endsWith('_minor')) return [key, formatMinorFixed(Number(value), planCurrency)];
       return [key, /^avg_.*_days$/.test(key) ? daysText(pickLocalized, Number(value)) : String(value)];
     });
-
-const amountText = (pickLocalized: PickLocalized, minor: number): string =>
-  pickLocalized(formatMinorAmount('fr', minor, planCurrency), formatMinorAmount('en', minor, planCurrency));
 
 /** "2,5 jours" */
 const daysText = (pickLocalized: PickLocalized, days: number): string =>
@@ -76,9 +73,12 @@ const daysText = (pickLocalized: PickLocalized, days: number): string =>
 export const sharedAmount = (share: Partial<CoverageShareRow> | undefined): keyof CoverageReportRow =>
   typeof share?.insurer_minor === 'number' ? 'insurer_share_minor' : 'billed_minor';
 
-/** "Imagerie : 50,00 USD" */
+/** "Imagerie : 50.00 USD" */
 export function shareLine(pickLocalized: PickLocalized, share: Partial<CoverageShareRow>): string {
   const subject = share.provider ?? share.insurer ?? serviceCategoryLabel(pickLocalized, share.category);
-  const amount = share.insurer_minor ?? share.billed_minor ?? 0;
-  return labelled(pickLocalized, subject, amountText(pickLocalized, amount));
+  return labelled(
+    pickLocalized,
+    subject,
+    formatMinorFixed(share.insurer_minor ?? share.billed_minor ?? 0, planCurrency),
+  );
 }

@@ -57,7 +57,7 @@ export function movementsOf({ payments, payouts }: Pick<PayeeFinancialsRow, 'pay
   return movements.sort((one, other) => (other.date ?? '').localeCompare(one.date ?? ''));
 }
 
-/** "150,00 USD · 2 000,00 CDF"; nothing before the first payment. */
+/** "150.00 USD · 2000.00 CDF"; nothing before the first payment. */
 export const totalReceived = ({ totals }: Pick<PayeeFinancialsRow, 'totals'>): string =>
   Object.entries(totals ?? {})
     .map(([currency, amount]) => formatMinorFixed(amount, currency))

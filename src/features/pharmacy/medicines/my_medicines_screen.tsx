@@ -69,7 +69,7 @@ export function MyMedicinesScreen() {
                 hint={
                   givenThere ||
                   pickLocalized(
-                    "Une fois les médicaments achetés, ouvrez l'ordonnance et choisissez « Suivre le traitement » : Tuvela vous rappelle chaque prise.",
+                    "Une fois les médicaments achetés, ouvrez l'ordonnance et choisissez « Suivre la cure » : Tuvela vous rappelle chaque prise.",
                     'Once the medicines are bought, open the prescription and choose “Follow treatment”: Tuvela reminds you of each dose.',
                   )
                 }

@@ -150,7 +150,7 @@ function Content({ entry, patientName, isTracked }: PrescriptionCardProps) {
             <TonalButton
               key={line.id}
               icon={<IcRoundAddAlarm />}
-              label={`${pickLocalized('Suivre le traitement : ', 'Follow treatment: ')}${line.medication_name}`}
+              label={`${pickLocalized('Suivre la cure : ', 'Follow treatment: ')}${line.medication_name}`}
               onPress={() =>
                 pushView(<FollowTreatmentDialog line={line} treatments={treatments} />, 'dialog')
               }

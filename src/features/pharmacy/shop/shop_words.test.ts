@@ -1,15 +1,12 @@
-import { afterAll, expect, test } from 'vitest';
-import { localeProvider } from '../../../core/text/language';
+import { expect, test } from 'vitest';
 import { formatShopPrice } from './shop_words';
 
-afterAll(() => localeProvider.setState(localeProvider.getInitialState()));
-
 test.each([
-  [250000, 'CDF', '2\u202f500\u00a0CDF'],
-  [2550, 'CDF', '25,50\u00a0CDF'],
+  [250000, 'CDF', '2500\u00a0CDF'],
+  [2550, 'CDF', '25.50\u00a0CDF'],
+  [150, 'USD', '1.50\u00a0USD'],
   [1550, null, '15.50'],
   [null, null, '0'],
 ])('%s minor units of %s are %s', (minor, currency, written) => {
-  localeProvider.setState({ language: 'fr' });
   expect(formatShopPrice(minor, currency)).toBe(written);
 });

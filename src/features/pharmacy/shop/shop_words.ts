@@ -1,6 +1,4 @@
 import type { ShopItem } from '../../../../contract/pharmacy/shop';
-import { currentLanguage } from '../../../core/text/language';
-import { formatMinorUnits } from '../../../core/text/money';
 import { vocabulary } from '../../../core/text/vocabulary';
 
 /** In the order in which they are offered. */
@@ -13,11 +11,11 @@ export const shopAvailabilities = vocabulary(
   'UNAVAILABLE',
 );
 
-/** A price on the shelf ("2 500 CDF"); without its currency as a field takes it ("25.50"). */
+/** The plain form of shelves and tills, the same in both languages: "2500 CDF", "25.50 CDF". */
 export function formatShopPrice(minor: number | null, currency: string | null): string {
   const amount = minor ?? 0;
-  if (currency) return formatMinorUnits(currentLanguage(), amount, currency);
-  return amount % 100 === 0 ? String(amount / 100) : (amount / 100).toFixed(2);
+  const number = amount % 100 === 0 ? String(amount / 100) : (amount / 100).toFixed(2);
+  return currency ? `${number}\u00a0${currency}` : number;
 }
 
 export const shopItemDetails = ({ dci, strength, form, presentation }: ShopItem): string =>
