@@ -5,12 +5,12 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { OwnDoctorButton } from '../../care_team/own_doctor';
-import { sameIngredientsProvider } from './same_ingredient';
+import { namesTaken, sameIngredientsProvider } from './same_ingredient';
 
 /** Nobody takes the same twice because it has two names. */
 export function SameIngredientNotes({ plans }: { plans: readonly MedicationPlanRow[] }) {
   const pickLocalized = usePickLocalized();
-  const { data: found = [] } = useQuery(sameIngredientsProvider(plans));
+  const { data: found = [] } = useQuery(sameIngredientsProvider(namesTaken(plans)));
   return found.map(({ ingredient, names }) => {
     const both =
       new Set(names).size > 1

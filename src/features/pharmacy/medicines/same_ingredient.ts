@@ -36,12 +36,15 @@ export function findSameIngredients(known: Known): SameIngredient[] {
   return [...byIngredient.values()].filter(({ names }) => names.length > 1);
 }
 
-/** Which of somebody's medicines the registry knows to be the same. */
-export function sameIngredientsProvider(plans: readonly MedicationPlanRow[]) {
-  const names = plans
+/** The medicines that somebody takes at the same time. */
+export const namesTaken = (plans: readonly MedicationPlanRow[]): string[] =>
+  plans
     .filter((plan) => plan.status === 'ACTIVE' && !isRenewal(plan, plans))
     .map((plan) => plan.medication_name);
-  return queryOptions({
+
+/** Which of somebody's medicines the registry knows to be the same. */
+export const sameIngredientsProvider = (names: readonly string[]) =>
+  queryOptions({
     queryKey: ['same_ingredients', ...names],
     enabled: names.length > 1,
     staleTime: Number.POSITIVE_INFINITY,
@@ -57,4 +60,3 @@ export function sameIngredientsProvider(plans: readonly MedicationPlanRow[]) {
         ),
       ),
   });
-}

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
-import type { DoseSafetyCheckRow } from '../../../../contract/workspace/nursing';
+import type { DoseSafetyCheckRow, ScheduledDoseRow } from '../../../../contract/workspace/nursing';
 import { failureSentence } from '../../../core/errors/refusal';
 import { usePage } from '../../../core/navigation/page_context';
 import { usePickLocalized } from '../../../core/text/language';
@@ -17,11 +17,14 @@ import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { BulletList } from '../../../core/ui/lists/bullet_list';
 import { doseCheckProvider, doseWarnings, medicineText } from './dose_schedule';
 import styles from './nursing.module.css';
+import { SameMedicineNote } from './same_medicine_note';
 
 interface DoseSafetyDialogProps {
   doseId: string;
   /** What the check has found when the dialog opened. */
   checked: DoseSafetyCheckRow;
+  /** Another dose with the same ingredient. */
+  same: ScheduledDoseRow | undefined;
   /** Records the dose as given; the dialog stays until that has succeeded. */
   give: () => Promise<void>;
 }
@@ -30,7 +33,7 @@ interface DoseSafetyDialogProps {
  * Who gets what. What speaks against it stays in sight above the buttons, also when it comes up while the dialog is open,
  * and then no button leads to giving it. The way back comes first, so that Enter alone gives nothing.
  */
-export function DoseSafetyDialog({ doseId, checked, give }: DoseSafetyDialogProps) {
+export function DoseSafetyDialog({ doseId, checked, same, give }: DoseSafetyDialogProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const format = useFormat();
@@ -39,7 +42,7 @@ export function DoseSafetyDialog({ doseId, checked, give }: DoseSafetyDialogProp
   // What she records herself is no news.
   const check = useQuery({ ...doseCheckProvider(doseId), enabled: !busy }).data ?? checked;
   const allergies = check.allergies ?? [];
-  const hasObjection = check.allergy_match || Boolean(check.warnings?.length);
+  const hasObjection = check.allergy_match || Boolean(check.warnings?.length) || same !== undefined;
   const GivenButton = hasObjection ? OutlinedButton : PrimaryButton;
   return (
     <DialogFrame
@@ -56,6 +59,7 @@ export function DoseSafetyDialog({ doseId, checked, give }: DoseSafetyDialogProp
               </strong>
             </InfoNote>
           )}
+          {same && <SameMedicineNote other={same} />}
           {check.warnings?.map((code) => (
             <strong key={code} className={styles.warning}>
               ⚠ {doseWarnings.label(pickLocalized, code)}

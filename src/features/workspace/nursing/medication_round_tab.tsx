@@ -17,9 +17,12 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { useBriefWait } from '../../../core/ui/pages/use_brief_wait';
 import { doseStatuses, isDue } from '../../pharmacy/dose_words';
+import { sameIngredientsProvider } from '../../pharmacy/medicines/same_ingredient';
 import { DoseSafetyDialog } from './dose_safety_dialog';
 import { administerDose, doseCheckProvider, doseScheduleProvider, medicineText } from './dose_schedule';
 import styles from './nursing.module.css';
+import { sameMedicine } from './same_medicine';
+import { SameMedicineNote } from './same_medicine_note';
 
 /** The doses around now. Each is checked before it is given, and recorded once. */
 export function MedicationRoundTab({ patientId }: { patientId: string }) {
@@ -58,18 +61,27 @@ function Doses({ patientId, doses }: { patientId: string; doses: readonly Schedu
     isShown.current = true;
   }, []);
   const first = doses.find(({ status }) => isOpenDose(status));
+  const names = [...new Set(doses.flatMap(({ medication }) => medication ?? []))];
+  const { data: known = [] } = useQuery(sameIngredientsProvider(names));
   return (
     <CardColumns inRows>
       {doses.map((dose) => (
         <div key={dose.dose_id} className={styles.dose} ref={dose === first ? firstOpen : undefined}>
-          <DoseRow patientId={patientId} dose={dose} />
+          <DoseRow patientId={patientId} dose={dose} same={sameMedicine(dose, doses, known)} />
         </div>
       ))}
     </CardColumns>
   );
 }
 
-function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRow }) {
+interface DoseRowProps {
+  patientId: string;
+  dose: ScheduledDoseRow;
+  /** The nearest one of another treatment with the same ingredient. */
+  same: ScheduledDoseRow | undefined;
+}
+
+function DoseRow({ patientId, dose, same }: DoseRowProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
@@ -86,7 +98,7 @@ function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRo
         if (!check) return;
         const give = () => administerDose(holders, patientId, dose, null);
         const answer = await pushView<'given' | 'notGiven'>(
-          <DoseSafetyDialog doseId={dose.dose_id} checked={check} give={give} />,
+          <DoseSafetyDialog doseId={dose.dose_id} checked={check} same={same} give={give} />,
           'dialog',
         );
         if (answer !== 'notGiven') return;
@@ -128,6 +140,7 @@ function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRo
       {isOpenDose(dose.status) && (
         <>
           <AllergyToMedicine patientId={patientId} medicine={dose.medication} />
+          {same && isDue(dose) && <SameMedicineNote other={same} />}
           <WhatAbout value={`${medicine}, ${due}`}>
             <RecordButton
               label={pickLocalized('Noter', 'Record')}

@@ -1,0 +1,32 @@
+import type { ScheduledDoseRow } from '../../../../contract/workspace/nursing';
+import type { SameIngredient } from '../../pharmacy/medicines/same_ingredient';
+
+/** What the doses of one treatment have in common; no answer says to which one a dose belongs. */
+const treatmentOf = ({ medication, strength, dose }: ScheduledDoseRow): string =>
+  [medication, strength, dose].join('\n');
+
+/**
+ * The nearest dose of another treatment with the same ingredient, given or still to give: whoever gives both gives twice
+ * as much.
+ */
+export function sameMedicine(
+  dose: ScheduledDoseRow,
+  doses: readonly ScheduledDoseRow[],
+  known: readonly SameIngredient[],
+): ScheduledDoseRow | undefined {
+  const names = [dose.medication, ...known.flatMap((same) => (isIn(same, dose) ? same.names : []))];
+  const distance = ({ scheduled_at }: ScheduledDoseRow) =>
+    Math.abs(Date.parse(scheduled_at) - Date.parse(dose.scheduled_at));
+  return doses
+    .filter(
+      (other) =>
+        other.dose_id !== dose.dose_id &&
+        other.status !== 'SKIPPED' &&
+        names.includes(other.medication) &&
+        (treatmentOf(other) !== treatmentOf(dose) || distance(other) === 0),
+    )
+    .sort((one, other) => distance(one) - distance(other))[0];
+}
+
+const isIn = ({ names }: SameIngredient, { medication }: ScheduledDoseRow): boolean =>
+  medication !== null && names.includes(medication);
