@@ -63,7 +63,7 @@ function WaitingLines({ kind }: { kind: string }) {
   const closed = useClosedUntilConfirmed(kind);
   return (
     <KeptRoom of={read} name="waiting_work">
-      {(lines.length > 0 || closed) && (
+      {!read.isPending && (lines.length > 0 || closed) && (
         <Card>
           {lines.map((line) => (
             <Line key={String(line.label)} {...line} />
