@@ -3,6 +3,7 @@ import { useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundAddRoad from '~icons/ic/round-add-road';
 import IcRoundAirportShuttle from '~icons/ic/round-airport-shuttle';
+import IcRoundGroups from '~icons/ic/round-groups';
 import type { TransportMissionRow, TransportVehicle } from '../../../contract/transport';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { usePage } from '../../core/navigation/page_context';
@@ -18,6 +19,7 @@ import { SelectField } from '../../core/ui/fields/select_field';
 import { CardColumns } from '../../core/ui/lists/card_columns';
 import { FoldedSection } from '../../core/ui/lists/folded_section';
 import { ListRow } from '../../core/ui/lists/list_row';
+import { PageRow } from '../../core/ui/lists/page_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
@@ -105,7 +107,10 @@ export function TransportHomeScreen({ asked }: { asked: string | null }) {
               )}
               <MissionRows missions={missions.filter(isRunning)} organisationId={organisationId} />
               {board && organisationId && (
-                <Vehicles vehicles={board.vehicles} organisationId={organisationId} />
+                <>
+                  <Vehicles vehicles={board.vehicles} organisationId={organisationId} />
+                  {board.crewCandidates.length === 0 && <NoCrew />}
+                </>
               )}
               <FinishedMissions
                 missions={missions.filter((mission) => !isRunning(mission))}
@@ -154,6 +159,25 @@ function Vehicles({ vehicles, organisationId }: { vehicles: TransportVehicle[]; 
           </button>
         ))}
       </div>
+    </section>
+  );
+}
+
+/** Nobody can be sent by Tuvela yet, and those who could be have to begin. */
+function NoCrew() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <section>
+      <SectionTitle title={pickLocalized('Équipage', 'Crew')} />
+      <PageRow
+        to="/application"
+        leading={<IcRoundGroups />}
+        title={pickLocalized('Personne pour le moment', 'Nobody yet')}
+        subtitle={pickLocalized(
+          'Vos ambulanciers indiquent votre service dans leur dossier. Vous les confirmez dans le vôtre.',
+          'Your paramedics name your service in their file. You confirm them in yours.',
+        )}
+      />
     </section>
   );
 }
