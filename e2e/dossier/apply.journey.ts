@@ -164,7 +164,9 @@ test('a hospital names its director, answers what comes back, and is let in', as
   await press(page, 'Réessayer');
   await isAt(page, '/application');
   expect(await subjects(sandbox, 'accept_document', 'Tumaini')).toHaveLength(4);
-  await startWorking(context, sandbox, 'Maternité Tumaini');
+  const working = await startWorking(context, sandbox, 'Maternité Tumaini');
+  await press(working, 'Déclarez vos services Pour commencer');
+  await expect(working.getByRole('button', { name: 'Déclarer un service' })).toBeVisible();
 });
 
 test('an insurer signs, is opened once although an answer is lost, and corrects its file', async ({

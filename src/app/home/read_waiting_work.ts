@@ -43,9 +43,13 @@ async function sourcesOf(
     return (await Promise.all(read)).flat();
   }
   if (!orgId) return [];
-  return accountKind === 'INSURANCE'
-    ? (await import('./insurer_work')).insurerWork(holders, orgId)
-    : (await import('./organisation_work')).organisationWork(holders, accountKind, orgId);
+  const { firstStep } = await import('./first_step');
+  return [
+    ...firstStep(holders, accountKind, orgId),
+    ...(accountKind === 'INSURANCE'
+      ? (await import('./insurer_work')).insurerWork(holders, orgId)
+      : (await import('./organisation_work')).organisationWork(holders, accountKind, orgId)),
+  ];
 }
 
 /** Whatever can be read of what waits. Only where nothing can is it a failure: then what was known stays. */

@@ -12,6 +12,8 @@ export interface WaitingLine {
   /** The first of them: a patient's name, or what is to be done. */
   first?: string | null;
   isUrgent?: boolean;
+  /** Where an organisation begins: there is nothing to count. */
+  isFirstStep?: boolean;
   opens: PageLocation;
 }
 

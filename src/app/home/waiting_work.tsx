@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineShield from '~icons/ic/outline-shield';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import IcRoundFlag from '~icons/ic/round-flag';
 import { isCareProfession } from '../../../contract/account';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import { lazyPage } from '../../core/navigation/lazy_page';
@@ -65,13 +66,27 @@ function WaitingLines({ kind }: { kind: string }) {
     <KeptRoom of={read} name="waiting_work">
       {!read.isPending && (lines.length > 0 || closed) && (
         <Card>
-          {lines.map((line) => (
-            <Line key={String(line.label)} {...line} />
-          ))}
+          {lines.map((line) => {
+            const Shown = line.isFirstStep ? FirstStep : Line;
+            return <Shown key={String(line.label)} {...line} />;
+          })}
           {closed && <SignInToConfirm closed={closed} />}
         </Card>
       )}
     </KeptRoom>
+  );
+}
+
+function FirstStep({ label, opens }: WaitingLine) {
+  const text = useWording();
+  return (
+    <ListRow
+      leading={<RoundMark icon={<IcRoundFlag />} tone="blue" />}
+      title={text(label)}
+      subtitle={text(['Pour commencer', 'To begin'])}
+      trailing={<IcRoundChevronRight aria-hidden="true" />}
+      onPress={() => openTile(opens)}
+    />
   );
 }
 

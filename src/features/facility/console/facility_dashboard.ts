@@ -18,6 +18,11 @@ export const facilityDashboardProvider = (facilityId: string) =>
     requireJsonMap(await callAppRpc('facility_dashboard', { p_org: facilityId })),
   );
 
+/** Whoever has just been let in sees nothing but zeros, and not where to begin. */
+export const lacksServices = ({ organization, services }: FacilityDashboardRow): boolean =>
+  ['HOSPITAL', 'CLINIC', 'HEALTH_CENTER'].includes(organization?.type ?? '') &&
+  Object.values(services ?? {}).every((count) => !count);
+
 export type FacilityProfile = Record<FacilityProfileField, string>;
 
 /** What a facility's managers change themselves, as texts. */

@@ -15,18 +15,18 @@ import {
   verificationStatusLabel,
 } from '../../dossier/vocabulary/verification_status';
 import type { FacilityTabProps } from './console_tab';
-import { facilityDashboardProvider, type Indicator, indicatorGroupsOf } from './facility_dashboard';
+import {
+  facilityDashboardProvider,
+  type Indicator,
+  indicatorGroupsOf,
+  lacksServices,
+} from './facility_dashboard';
 import { IndicatorTile } from './indicator_tile';
 import styles from './indicator_tile.module.css';
 
 interface FacilityDashboardTabProps extends FacilityTabProps {
   open: (rows: Indicator['opens']) => void;
 }
-
-/** Whoever has just been let in sees nothing but zeros, and not where to begin. */
-const lacksServices = ({ organization, services }: FacilityDashboardRow): boolean =>
-  ['HOSPITAL', 'CLINIC', 'HEALTH_CENTER'].includes(organization?.type ?? '') &&
-  Object.values(services ?? {}).every((count) => !count);
 
 const needsPapers = ['PENDING', 'CORRECTIONS_REQUIRED', 'REJECTED', 'EXPIRED'];
 const isStopped = ['SUSPENDED', 'REVOKED'];
