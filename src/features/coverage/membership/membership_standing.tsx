@@ -1,10 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
-import IcRoundCall from '~icons/ic/round-call';
 import type { CoverageOverviewRow } from '../../../../contract/coverage/my_coverage';
 import { push } from '../../../core/navigation/page_stack';
-import { callAddress } from '../../../core/platform/emergency_numbers';
 import { usePickLocalized } from '../../../core/text/language';
-import { LinkButton } from '../../../core/ui/buttons/link_button';
+import { CallButton } from '../../../core/ui/buttons/call_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { insuranceCatalogProvider } from '../catalogue/insurance_catalog';
@@ -59,16 +57,8 @@ export function InsurersPrices({ insurer }: { insurer: string }) {
 
 /** Whom to ask about a membership: by phone or mail, as the insurer has written it down. */
 export function InsurerContact({ insurer }: { insurer: string }) {
-  const pickLocalized = usePickLocalized();
   const contact = useInsurer(insurer)?.claims_contact?.trim();
   if (!contact) return null;
-  if (/^\+?[\d\s().-]{6,}$/.test(contact))
-    return (
-      <LinkButton
-        icon={<IcRoundCall />}
-        label={`${pickLocalized('Appeler le', 'Call')} ${contact.replace(/\s/g, '\u00a0')}`}
-        href={callAddress(contact)}
-      />
-    );
+  if (/^\+?[\d\s().-]{6,}$/.test(contact)) return <CallButton number={contact} />;
   return <LabelValueLine label="Contact" value={contact} />;
 }

@@ -13,6 +13,7 @@ import { joinNames } from '../../../core/text/names';
 import { periodText } from '../../../core/text/period';
 import { useFormat } from '../../../core/text/use_format';
 import { labelled } from '../../../core/text/wording';
+import { CallButton } from '../../../core/ui/buttons/call_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
@@ -119,7 +120,7 @@ function Facts({ detail }: { detail: StaffDeclarationDetail }) {
     [pickLocalized('Établissement', 'Facility'), detail.organization],
   ];
   const known: [label: string, value: string | null][] = [
-    [pickLocalized('Téléphone', 'Phone'), detail.phone],
+    [pickLocalized('Téléphone', 'Phone'), detail.can_manage ? null : detail.phone],
     ['E-mail', detail.email],
     [pickLocalized('Service', 'Department'), detail.department],
     [pickLocalized('Fonction', 'Function'), detail.function_title],
@@ -141,6 +142,7 @@ function Facts({ detail }: { detail: StaffDeclarationDetail }) {
       {[...always, ...known].map(
         ([label, value]) => value && <LabelValueLine key={label} label={label} value={value} />,
       )}
+      {detail.can_manage && detail.phone && <CallButton number={detail.phone} />}
     </SectionCard>
   );
 }

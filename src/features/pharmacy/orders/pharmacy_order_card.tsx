@@ -5,6 +5,7 @@ import type { PharmacyOrderRow } from '../../../../contract/pharmacy/orders';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { labelled, useWording } from '../../../core/text/wording';
+import { CallButton } from '../../../core/ui/buttons/call_button';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
@@ -31,6 +32,8 @@ export function PharmacyOrderCard({ order, organisationId, place }: PharmacyOrde
   const steps = nextSteps(order);
   /** Only an answer that somebody waits for is filled. */
   const [NextButton, next] = isNew(order) ? [PrimaryButton, 'ACCEPTED'] : [TonalButton, steps[0]?.asks];
+  // Few streets have numbers: whoever brings it asks for the way.
+  const isCalled = isDelivery(order) && steps.length > 0;
   const elsewhere = order.bought_elsewhere ?? [];
   const formatOrderAmount = (minor: number | null) =>
     minor === null ? '—' : format.minorAmount(minor, order.currency ?? 'CDF');
@@ -64,10 +67,13 @@ export function PharmacyOrderCard({ order, organisationId, place }: PharmacyOrde
           {labelled(
             pickLocalized,
             ['Livrer à', 'Deliver to'],
-            [order.delivery_address, order.delivery_zone, order.contact_phone].filter(Boolean).join(' — '),
+            [order.delivery_address, order.delivery_zone, !isCalled && order.contact_phone]
+              .filter(Boolean)
+              .join(' — '),
           )}
         </p>
       )}
+      {isCalled && order.contact_phone && <CallButton number={order.contact_phone} />}
       {elsewhere.length > 0 && (
         <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
           {labelled(
