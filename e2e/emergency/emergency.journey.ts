@@ -195,6 +195,8 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await expect(cancelled).toBeHidden();
 
   // Nobody takes two without being asked, and whoever can't go on says so before it ends.
+  await patient.reload();
+  await unlock(patient);
   await press(patient, 'Nouvelle alerte');
   await patient.getByRole('switch', { name: 'Partager ma position' }).uncheck();
   await trigger(patient);
@@ -204,6 +206,7 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await patient.getByRole('dialog').getByRole('textbox').fill('Avenue Kasa-Vubu 12');
   await press(patient, 'Envoyer');
   await expect(patient.getByRole('button', { name: 'Écrire où je suis' })).toBeHidden();
+  await open(patient, '/');
   await press(nurse, 'Écrire ou appeler');
   await expect(nurse.getByText('Avenue Kasa-Vubu 12')).toBeVisible();
   await nurse.goBack();
@@ -217,7 +220,8 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await expect(nurse.getByRole('alert')).toContainText('Connexion impossible');
   await press(nurse, 'Envoyer et clôturer');
   await expect(nurse.getByText(/· Prise en charge$/)).toBeHidden();
-  await expect(patient.getByText(/^Si personne n'est auprès de vous/)).toBeVisible({ timeout: 20_000 });
+  await patient.getByRole('button', { name: /^Votre dernière urgence/ }).click({ timeout: 20_000 });
+  await expect(patient.getByText(/^Si personne n'est auprès de vous/)).toBeVisible();
   expect(await other.call('my_inbox')).toContainEqual(
     expect.objectContaining({ context: 'EMERGENCY', unread: 1 }),
   );

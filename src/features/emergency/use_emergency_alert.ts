@@ -51,7 +51,9 @@ export function useEmergencyAlert(first: EmergencyChoices) {
   useWhileOpen(() => keepOpen(page));
 
   const alert = own === undefined && kept?.isPageOpen ? kept : (own ?? null);
-  const choices = chosen ?? alert ?? first;
+  const { category, forSelf, shareLocation } = chosen ?? alert ?? first;
+  // Nothing else of an earlier alert, such as that she knows its end, is true of the next one.
+  const choices: EmergencyChoices = { category, forSelf, shareLocation };
 
   const needsPosition = choices.shareLocation && !alert?.result;
   useEffect(() => {
