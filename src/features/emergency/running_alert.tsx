@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import { beingHelped, cancellable } from '../../../contract/emergency';
+import { useOnboardingState } from '../../core/account/onboarding';
 import { mayOpen } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -147,8 +148,10 @@ function MessageButton({ earlierConversations }: Pick<RunningAlertProps, 'earlie
   const { mutate, isPending } = useMutation({
     mutationFn: () => openConversation(findResponderConversation(earlierConversations)),
   });
+  // This page opens before that is known after a reload.
+  const isKnown = useOnboardingState() !== null;
   // Whoever is still being checked would be taken away from there.
-  if (!mayOpen('/connect')) return null;
+  if (!isKnown || !mayOpen('/connect')) return null;
   return (
     <TonalButton
       label={pickLocalized('Écrire ou appeler', 'Message or call')}
