@@ -279,6 +279,12 @@ test('who manages the shop changes it, and who only serves there can’t', async
   await expect(added).toContainText('9 USD');
 
   await added.getByRole('button').click();
+  await press(page, 'Modifier prix, quantité, disponibilité');
+  await fill(page, { 'Quantité disponible': '0' });
+  await press(page, 'Enregistrer');
+  await expect(added).toContainText('Épuisé');
+
+  await added.getByRole('button').click();
   await press(page, 'Retirer de mon Shop');
   await press(page, 'Retirer');
   await expect(added).toBeHidden();

@@ -33,6 +33,8 @@ export function ShopItemCard({ item, organisationId, canManage }: ShopItemCardPr
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const stock = labelled(pickLocalized, 'Stock', format.quantity(item.stock ?? 0));
+  // No patient finds it any more, whatever the pharmacy has declared.
+  const isSoldOut = item.availability === 'AVAILABLE' && item.stock === 0;
   const batches = item.has_lots ? ` (${pickLocalized('lots', 'batches')})` : '';
   return (
     <ItemCard
@@ -43,8 +45,13 @@ export function ShopItemCard({ item, organisationId, canManage }: ShopItemCardPr
       <p className={styles.facts}>
         <strong>{formatShopPrice(item.unit_price_minor, item.currency)}</strong>
         <span>{stock + batches}</span>
-        <strong className={styles.toned} style={toneStyle(shopAvailabilities.tone(item.availability))}>
-          {shopAvailabilities.label(pickLocalized, item.availability)}
+        <strong
+          className={styles.toned}
+          style={toneStyle(isSoldOut ? 'red' : shopAvailabilities.tone(item.availability))}
+        >
+          {isSoldOut
+            ? pickLocalized('Épuisé', 'Sold out')
+            : shopAvailabilities.label(pickLocalized, item.availability)}
         </strong>
         {item.location && <span>{`📍 ${item.location}`}</span>}
         {item.catalog_id === null && (
