@@ -54,6 +54,7 @@ test.each([
   ],
   ['FACILITY_ADMIN', 'notifPlannedAdmissionsToday', {}, '/facility?tab=stays&stays=PLANNED'],
   ['FACILITY_ADMIN', 'notifMyStaffDeclarationDecided', {}, '/my-staff-declarations'],
+  ['FACILITY_ADMIN', 'notifMyStaffDeclarationDecided', { declaration_id: 'd1' }, '/my-staff-declarations/d1'],
   ['NOT_KNOWN_YET', 'notifTreatmentInterruption', {}, '/pro/worklist'],
   ['constructor', 'notifTest', {}, null],
 ])('%s with %s and %j opens %s', (category, titleKey, payload, location) => {

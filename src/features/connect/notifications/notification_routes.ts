@@ -95,9 +95,10 @@ const tabsOfFacility = [
 ] as const;
 
 const toDeclaration = toItem('/facility/staff', 'declaration_id', null);
+const toOwnDeclaration = toItem('/my-staff-declarations', 'declaration_id', '/my-staff-declarations');
 
 const toFacility: Rule = (titleKey, payload, whom) => {
-  if (titleKey === 'notifMyStaffDeclarationDecided') return '/my-staff-declarations';
+  if (titleKey === 'notifMyStaffDeclarationDecided') return toOwnDeclaration(titleKey, payload, whom);
   const person = toDeclaration(titleKey, payload, whom);
   if (person) return person;
   const { org_id: id, tab: named } = payload;

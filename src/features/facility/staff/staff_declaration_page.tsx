@@ -49,6 +49,7 @@ function Declaration({ detail }: { detail: StaffDeclarationDetail }) {
   return (
     <>
       <h2 className={styles.name}>{joinNames(detail.last_name, detail.middle_name, detail.first_name)}</h2>
+      {!detail.can_manage && <p>{detail.organization}</p>}
       <div className={styles.chips}>
         <StatusChip label={staffStatuses.label(pickLocalized, status)} tone={staffStatuses.tone(status)} />
         <StatusChip label={staffCategories.label(pickLocalized, detail.category)} tone="grey" />
