@@ -15,9 +15,8 @@ import { useWording, type Wording } from '../../../core/text/wording';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
-import { DangerNote } from '../readings/danger_note';
-import { savedReading } from '../readings/evaluations';
 import { measurementTypeLabel, takenReading } from '../readings/measurement_types';
+import { GraveAlertNote } from './grave_alert_note';
 import { keptAlertsProvider, patientMeasurementAlertsProvider } from './measurement_alerts';
 
 const severities = vocabulary(
@@ -85,7 +84,7 @@ export function MeasurementAlertsCard({
         </AsyncContent>
         {rows && gravest && below?.(isGrave, rows)}
       </SectionCard>
-      {isGrave && isKept && <DangerNote text={savedReading.label(pickLocalized, 'URGENT_VALUE')} />}
+      {rows && isGrave && isKept && <GraveAlertNote patientId={patientId} alerts={rows} />}
     </>
   );
 }
