@@ -81,7 +81,8 @@ test.each([
   ['2025-03-29T23:59', 'Hier à 23:59', 'Hier'],
   ['2025-03-31T08:00', 'Demain à 08:00', 'Demain'],
   ['2025-03-03T08:00', '3\u00a0mars à 08:00', 'Lundi 3 mars'],
-  ['2024-12-31T08:00', '31\u00a0déc.\u00a02024 à 08:00', 'Mardi 31 décembre 2024'],
+  ['2024-12-31T08:00', '31\u00a0déc. à 08:00', 'Mardi 31 décembre'],
+  ['2024-08-01T08:00', '1er\u00a0août\u00a02024 à 08:00', 'Jeudi 1er août 2024'],
   ['', '—', '—'],
 ])('%s is told as %s on 30 March 2025, when clocks change in Europe', (value, moment, title) => {
   process.env.TZ = 'Europe/Brussels';

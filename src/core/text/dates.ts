@@ -29,7 +29,7 @@ export const formatIsoDate = (date: Date): string =>
 
 const dayStyles = {
   full: { day: 'numeric', month: 'short', year: 'numeric' },
-  /** For a day of this year. */
+  /** For a day near enough to need no year. */
   short: { day: 'numeric', month: 'short' },
   title: { weekday: 'long', day: 'numeric', month: 'long' },
   month: { month: 'long', year: 'numeric' },
@@ -105,11 +105,15 @@ const msPerDay = 86_400_000;
 const daysFrom = (now: Date, date: Date): number =>
   Math.round((new Date(date).setHours(0, 0, 0, 0) - new Date(now).setHours(0, 0, 0, 0)) / msPerDay);
 
+/** In January "28 déc." is the last one; the year is told where another may be meant. */
+const needsNoYear = (now: Date, date: Date): boolean =>
+  date.getFullYear() === now.getFullYear() || Math.abs(daysFrom(now, date)) < 183;
+
 /** A day as people say it: "Hier", "28 déc.". */
 export function formatNearDay(language: Language, value: DateValue, now = localNow()): string {
   const date = parseDateText(value);
   if (!date) return unreadable;
-  const style = date.getFullYear() === now.getFullYear() ? 'short' : 'full';
+  const style = needsNoYear(now, date) ? 'short' : 'full';
   return nearDays[language][daysFrom(now, date)] ?? formatDay(language, date, style);
 }
 
@@ -135,7 +139,6 @@ export function formatMonthTitle(language: Language, date: Date): string {
 export function formatDayTitle(language: Language, value: DateValue, now = localNow()): string {
   const date = parseDateText(value);
   if (!date) return unreadable;
-  const isThisYear = date.getFullYear() === now.getFullYear();
-  const title = formatDay(language, date, isThisYear ? 'title' : 'titleWithYear');
+  const title = formatDay(language, date, needsNoYear(now, date) ? 'title' : 'titleWithYear');
   return nearDays[language][daysFrom(now, date)] ?? title.charAt(0).toUpperCase() + title.slice(1);
 }

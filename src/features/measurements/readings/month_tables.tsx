@@ -89,7 +89,7 @@ const Rows = memo(
           <tr key={reading.id} data-wrong={reading.status === 'ENTERED_IN_ERROR' || undefined}>
             <td>
               <span className={styles.when}>
-                {format.dateTime(reading.measuredAt).replaceAll('\u00a0', ' ')}
+                {format.moment(reading.measuredAt).replaceAll('\u00a0', ' ')}
               </span>
               {reading.isTimeLost && (
                 <span className={styles.source}>
