@@ -5,7 +5,6 @@ import { useFormat } from '../../../core/text/use_format';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { QrCode } from '../../../core/ui/facts/qr_code';
 import { enrolmentStageLabel } from '../coverage_words';
-import { membershipStatuses } from '../membership/membership_words';
 import styles from './coverage_card.module.css';
 
 /** What a care provider looks at, and scans. */
@@ -28,20 +27,12 @@ export function CoverageCard({ card }: { card: CoverageCardRow }) {
           label={pickLocalized('N° bénéficiaire', 'Member no.')}
           value={card.member_number ?? '—'}
         />
-        {card.policy_number && (
-          <LabelValueLine label={pickLocalized('Contrat', 'Contract')} value={card.policy_number} />
-        )}
+        <LabelValueLine label={pickLocalized('Contrat', 'Contract')} value={card.policy_number ?? '—'} />
         <LabelValueLine
           label={pickLocalized('Statut', 'Status')}
-          value={
-            card.status === 'PENDING_PATIENT_CONSENT'
-              ? membershipStatuses.label(pickLocalized, card.status)
-              : enrolmentStageLabel(pickLocalized, card.stage)
-          }
+          value={enrolmentStageLabel(pickLocalized, card.stage)}
         />
-        {(start_date || end_date) && (
-          <LabelValueLine label={pickLocalized('Validité', 'Validity')} value={`${start} → ${end}`} />
-        )}
+        <LabelValueLine label={pickLocalized('Validité', 'Validity')} value={`${start} → ${end}`} />
       </div>
       {card_token && (
         <QrCode
