@@ -3,7 +3,7 @@ import IcRoundAlarmOff from '~icons/ic/round-alarm-off';
 import type { MonitoringNotificationRow } from '../../../../contract/measurements/readings';
 import { callAppRpc } from '../../../core/backend/backend';
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
-import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
+import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -36,9 +36,6 @@ const missedReadingStatuses = vocabulary(
 const hasFailed = ({ deliveries }: MonitoringNotificationRow): boolean =>
   deliveries?.some(({ status }) => status === 'FAILED') === true;
 
-const remindersText = (pickLocalized: PickLocalized, count: number): string =>
-  pickLocalized(countedInFrench(count, 'rappel'), countedInEnglish(count, 'reminder'));
-
 /** Takes no room when nothing was missed. */
 export function MissedReadingsCard({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
@@ -63,17 +60,15 @@ export function MissedReadingsCard({ patientId }: { patientId: string }) {
                   leading={measurementTypeIcon(type)}
                   tone={missedReadingStatuses.tone(status)}
                   title={`${measurementTypeLabel(pickLocalized, type)} — ${missedReadingStatuses.label(pickLocalized, status)}`}
-                  subtitle={`${format.moment(due_at)} · ${remindersText(pickLocalized, reminders_sent)}`}
+                  subtitle={`${format.moment(due_at)} · ${pickLocalized('rappels', 'reminders')} ${reminders_sent}`}
                 />
               ))}
-              {failed > 0 && (
-                <p>
-                  {pickLocalized(
-                    `${countedInFrench(sent, 'rappel envoyé', 'rappels envoyés')}, ${failed} en échec de livraison.`,
-                    `${countedInEnglish(sent, 'reminder')} sent, ${countedInEnglish(failed, 'delivery failure')}.`,
-                  )}
-                </p>
-              )}
+              <p>
+                {pickLocalized(
+                  `${countedInFrench(sent, 'rappel envoyé', 'rappels envoyés')}, ${failed} en échec de livraison.`,
+                  `${countedInEnglish(sent, 'reminder')} sent, ${countedInEnglish(failed, 'delivery failure')}.`,
+                )}
+              </p>
             </>
           );
         }}
