@@ -94,8 +94,8 @@ function Stays({ facilityId, filter }: FacilityTabProps & { filter: Exclude<Stay
       {filter === 'CURRENT' && (
         <p>
           {pickLocalized(
-            'Un séjour commence quand un soignant accepte un transfert, dans « Urgences et demandes ». Ici : lits, changements de service et clôtures.',
-            'A stay begins when a clinician accepts a transfer, in “Emergencies and requests”. Here: beds, moves and closures.',
+            'Un séjour commence quand un soignant accepte un transfert, dans « Urgences et demandes ».',
+            'A stay begins when a clinician accepts a transfer, in “Emergencies and requests”.',
           )}
         </p>
       )}

@@ -51,8 +51,8 @@ export function AskBeforeItEnds({ lastDay }: { lastDay: string | null }) {
     <>
       <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
         {pickLocalized(
-          `Bientôt fini : le ${format.date(lastDay)}. Demandez avant à un médecin s'il faut continuer : il faut alors une nouvelle ordonnance.`,
-          `Ends soon: on ${format.date(lastDay)}. Ask a doctor before then whether to go on: that takes a new prescription.`,
+          `Prescrit jusqu'au ${format.date(lastDay)}. Pour continuer, demandez avant une nouvelle ordonnance.`,
+          `Prescribed until ${format.date(lastDay)}. To go on, ask for a new prescription before then.`,
         )}
       </InfoNote>
       <OwnDoctorButton />

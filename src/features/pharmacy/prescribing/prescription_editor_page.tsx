@@ -172,8 +172,8 @@ function PrescriptionForm({ patientId, requestId, kept, onSigning }: Prescriptio
           />
           <p>
             {pickLocalized(
-              "Une fois signée, l'ordonnance ne peut plus être modifiée : tout changement crée une nouvelle version.",
-              "Once signed, the prescription can't be changed: any change creates a new version.",
+              "Une fois signée, l'ordonnance ne se modifie plus : elle se remplace.",
+              "Once signed, the prescription can't be changed, only replaced.",
             )}
           </p>
         </div>
