@@ -34,7 +34,7 @@ export const legalBases: Readonly<Record<LegalBasis, LegalBasisRow>> = {
     revocable: false,
     label_fr: 'Sécurité et traçabilité',
     label_en: 'Security and traceability',
-    explanation_fr: 'Chaque consultation de votre dossier est enregistrée, pour que vous puissiez la voir.',
+    explanation_fr: 'Chaque lecture de votre dossier est enregistrée, pour que vous puissiez la voir.',
     explanation_en: 'Every look at your record is logged, so that you can see it.',
   },
   CONTRACT: {

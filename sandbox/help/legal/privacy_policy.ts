@@ -25,7 +25,7 @@ Les professionnels de votre équipe de soins lisent votre dossier avec votre acc
 Article 5 — En cas d'urgence
 Les secouristes qui répondent à votre alerte voient ce qu'il faut pour vous aider : votre groupe sanguin, vos allergies, vos traitements et la personne à prévenir.
 Article 6 — Chaque lecture laisse une trace
-Chaque consultation de votre dossier est enregistrée et ne peut pas être effacée. Vous pouvez lire cette liste.
+Chaque lecture de votre dossier est enregistrée et ne peut pas être effacée. Vous pouvez lire cette liste.
 Article 7 — Ce que nous ne faisons pas
 Nous ne vendons pas vos données. Votre employeur, votre famille et votre assureur ne voient rien de votre dossier sans votre accord.
 
