@@ -127,7 +127,10 @@ test('whoever loses the network right after her request hears of the answer all 
 test('a mother asks a paediatrician to follow her child', async ({ page, sandbox }) => {
   await enter(page, 'patient');
   await open(page, '/family');
-  await page.getByRole('button', { name: /Daniella/ }).click();
+  await page
+    .getByRole('button', { name: /Daniella/ })
+    .last()
+    .click();
   await press(page, 'Déclarer le pédiatre');
   const annie = page.getByRole('button', { name: /Lukusa Mwamba Annie/ });
   await expect(annie).toBeVisible();

@@ -36,7 +36,10 @@ test('a monitor is registered and read, and what it has sent is looked at before
 test("a preterm child's growth is shown by both ages, and reported", async ({ page }) => {
   await enter(page, 'patient');
   await open(page, '/family');
-  await page.getByRole('button', { name: /Daniella/ }).click();
+  await page
+    .getByRole('button', { name: /Daniella/ })
+    .last()
+    .click();
   await press(page, /^Signes vitaux et mesures/);
   await press(page, 'Ajouter une mesure');
   await page.getByRole('combobox', { name: 'Type de mesure' }).selectOption('Poids');
@@ -48,7 +51,10 @@ test("a preterm child's growth is shown by both ages, and reported", async ({ pa
   await expect(page.getByText('Daniella')).toBeVisible();
 
   await open(page, '/family');
-  await page.getByRole('button', { name: /Daniella/ }).click();
+  await page
+    .getByRole('button', { name: /Daniella/ })
+    .last()
+    .click();
   await press(page, /^Courbes de croissance/);
   await expect(page.getByText('8.1 kg')).toBeVisible();
   await expect(page.getByText(/^Âge corrigé 8 mois\s: Z/).first()).toBeVisible();
