@@ -16,7 +16,9 @@ export function useClosedWard(isEmpty: boolean): string | null {
       `${confirmed} has yet to register you in a department: its patients will appear here.`,
     );
   }
-  const asked = works.find(({ initiated_by }) => initiated_by === 'PROFESSIONAL')?.org_name;
+  const asked = works.find(
+    ({ status, initiated_by }) => status === 'PENDING' && initiated_by === 'PROFESSIONAL',
+  )?.org_name;
   return asked
     ? pickLocalized(
         `${asked} doit encore confirmer que vous y travaillez : les patients de votre service apparaîtront ici.`,
