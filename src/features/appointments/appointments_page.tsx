@@ -45,7 +45,10 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
   const holders = useQueryClient();
   const userId = sessionProvider((session) => session.userId);
   // Among a professional's own appointments stand those with her patients.
-  const seesPatients = useOnboardingState()?.proStatus != null;
+  const onboarding = useOnboardingState();
+  const seesPatients = onboarding?.proStatus != null;
+  // Only a doctor's file tells when patients can come.
+  const isBookable = seesPatients && onboarding.accountKind === 'DOCTOR';
   const { data: appointments, ...read } = useQuery(appointmentsProvider(practitionerUserId));
   const upcoming = useQuery(upcomingConsultationsProvider);
   // What can be joined stands above the others: nothing is shown before that is known, or can't be.
@@ -71,21 +74,26 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
         isEmpty={(found) => Object.values(found).every((group) => group.length === 0)}
         empty={pickLocalized('Aucun rendez-vous.', 'No appointments.')}
         emptyHint={
-          seesPatients
+          isBookable
             ? pickLocalized(
                 "Les demandes de vos patients s'affichent ici. Ils choisissent parmi les jours et les heures de votre dossier.",
                 "Your patients' requests appear here. They choose among the days and hours in your file.",
               )
-            : pickLocalized(
-                "Choisissez un médecin, un jour et une heure : votre demande s'affiche ici, avec sa réponse.",
-                'Choose a doctor, a day and a time: your request appears here, with their answer.',
-              )
+            : seesPatients
+              ? pickLocalized(
+                  "Les demandes de vos patients s'affichent ici.",
+                  "Your patients' requests appear here.",
+                )
+              : pickLocalized(
+                  "Choisissez un médecin, un jour et une heure : votre demande s'affiche ici, avec sa réponse.",
+                  'Choose a doctor, a day and a time: your request appears here, with their answer.',
+                )
         }
         emptyAction={
-          seesPatients && (
+          isBookable && (
             <TonalButton
               label={pickLocalized('Ouvrir mon dossier', 'Open my file')}
-              onPress={() => push('/application')}
+              onPress={() => push('/application?times')}
             />
           )
         }

@@ -10,9 +10,9 @@ const professionalFile = lazyPage(
 );
 
 /** The file by which the signed-in professional or organisation is let in; nobody loads that of the others. */
-export function ApplicationPage() {
+export function ApplicationPage({ asksTimes }: { asksTimes: boolean }) {
   const accountKind = useOnboardingState()?.accountKind ?? 'DOCTOR';
   return isOrganisationAccountKind(accountKind)
     ? organisationDossier({ accountKind })
-    : professionalFile({ role: accountKind });
+    : professionalFile({ role: accountKind, asksTimes });
 }

@@ -8,9 +8,9 @@ const applicationSubmission = lazyPage(
 
 export const dossierRoutes: Route[] = [
   route('/register-finish', () => applicationSubmission({})),
-  route('/application', () => (
+  route('/application', ({ query }) => (
     <WithHolders>
-      <ApplicationPage />
+      <ApplicationPage asksTimes={query.has('times')} />
     </WithHolders>
   )),
 ];

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { type ReactNode, useId, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import { isOpenForChanges } from '../../../../contract/dossier/verification';
@@ -62,6 +62,8 @@ export function DossierForm(props: DossierFormProps) {
   const id = useId();
   const fields = useRef<HTMLDivElement>(null);
   const markSaved = useUnsavedAnswers(form, keptAs);
+  // Whoever comes for what is missing needn't look for it.
+  useEffect(() => leadToProblem(fields.current), []);
   const { key } = usePage();
   const isOnTop = pageStack(({ pages }) => pages.at(-1)?.key === key);
   // What was missing may be there once she is back from what she has opened over this page.

@@ -9,6 +9,7 @@ import { useKeptAnswers } from '../../../core/form/unsaved_answers';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
+import type { Wording } from '../../../core/text/wording';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { myAffiliationsProvider } from '../affiliations/affiliations';
@@ -16,6 +17,7 @@ import { MyWorkplacesPanel, WorkplacesToConfirm } from '../affiliations/my_workp
 import { myProfessionalApplicationProvider } from '../applications';
 import { RequiredDocumentsList, WantedDocumentsButton } from '../documents/required_documents_list';
 import { applicationSubmitMessage } from '../filing/application_submit_message';
+import { answered } from '../frame/answered';
 import { DossierForm } from '../frame/dossier_form';
 import { DossierPage, StartWorking } from '../frame/dossier_page';
 import { withoutLocked } from '../frame/dossier_questions';
@@ -26,8 +28,15 @@ import { VerificationStatusCard } from './verification_status_card';
 
 const keptAs = 'professional_file';
 
-/** What a professional has told and sent to be let in. The role is the kind of the account. */
-export function ProfessionalFileScreen({ role }: { role: string }) {
+interface ProfessionalFileScreenProps {
+  /** The kind of the account. */
+  role: string;
+  /** She comes to say when patients can see her. */
+  asksTimes: boolean;
+}
+
+/** What a professional has told and sent to be let in. */
+export function ProfessionalFileScreen(props: ProfessionalFileScreenProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const kept = useKeptAnswers(keptAs);
@@ -43,31 +52,40 @@ export function ProfessionalFileScreen({ role }: { role: string }) {
       onRefresh={refresh}
     >
       <AsyncContent of={application}>
-        {(row) => kept && <ProfessionalFile role={role} application={row} kept={kept} />}
+        {(row) => kept && <ProfessionalFile {...props} application={row} kept={kept} />}
       </AsyncContent>
     </DossierPage>
   );
 }
 
-interface ProfessionalFileProps {
-  role: string;
+const neededForBooking = ['consultation_modes', 'schedule_days', 'schedule'];
+const missingForBooking: Wording = [
+  'Les patients en ont besoin pour vous demander un rendez-vous.',
+  'Patients need it to ask you for an appointment.',
+];
+
+interface ProfessionalFileProps extends ProfessionalFileScreenProps {
   application: ProfessionalApplicationRow;
   /** What she had typed when the page was lost. */
   kept: JsonMap;
 }
 
-function ProfessionalFile({ role, application, kept }: ProfessionalFileProps) {
+function ProfessionalFile({ role, asksTimes, application, kept }: ProfessionalFileProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const isSaved = application.exists === true;
   const status = (isSaved && application.status) || null;
   const isLocked = !isOpenForChanges(status);
-  const [form] = useState(() =>
-    createFormMap(
+  const [form] = useState(() => {
+    const created = createFormMap(
       professionalFileValues(role, application),
       isLocked ? withoutLocked(kept, checkedOfProfessional) : kept,
-    ),
-  );
+    );
+    const told = answered(created.values());
+    const missing = neededForBooking.filter((name) => asksTimes && !(name in told));
+    created.showProblems(Object.fromEntries(missing.map((name) => [name, missingForBooking])));
+    return created;
+  });
   const reload = () => holders.invalidateQueries(myProfessionalApplicationProvider);
 
   async function saveProfessionalFile() {
