@@ -1,7 +1,9 @@
 import { currentHolders } from '../../../core/account/holders';
 import { loadOnboardingState, onboardingStateProvider } from '../../../core/account/onboarding';
+import { callAppRpc } from '../../../core/backend/backend';
 import { type JsonMap, toJsonMapOrNull } from '../../../core/backend/json_map';
 import { signedInEmail, signedInUserId } from '../../../core/backend/stored_session';
+import { dayOf } from '../../../core/form/day_answer';
 import type { EnteredForm } from '../../../core/form/form_wizard';
 import { unfinishedProfile } from '../../../core/form/unfinished_form';
 import { deleteForgottenPhotos } from '../../../core/offline/forgotten_photos';
@@ -23,10 +25,21 @@ async function loadUnfinished(): Promise<EnteredForm | null> {
   return form && { form, step: Number(kept?.step) };
 }
 
+const isProfessional = (): boolean => {
+  const account = currentHolders().getQueryData(onboardingStateProvider.queryKey);
+  return Boolean(account?.approved && !account.isPatient && !account.isOrganisation);
+};
+
+/** What a professional has said of herself when she applied. */
+async function loadToldAtWork(): Promise<JsonMap> {
+  if (!isProfessional()) return {};
+  const { details } = await callAppRpc('my_professional_application');
+  return { dateOfBirth: dayOf(details?.date_of_birth) || null, sex: details?.sex ?? null };
+}
+
 /** The names of an approved professional, which were compared with her documents; null for everybody else. */
 async function loadCheckedNames(): Promise<JsonMap | null> {
-  const account = currentHolders().getQueryData(onboardingStateProvider.queryKey);
-  if (!account?.approved || account.isPatient || account.isOrganisation) return null;
+  if (!isProfessional()) return null;
   const { lastName, middleName, firstName } = await PatientProfileService.draftFromProfile();
   return lastName && firstName ? { lastName, middleName, firstName } : null;
 }
@@ -41,8 +54,12 @@ export interface ProfileCompletion extends StartedForm {
 }
 
 export async function startProfileCompletion(): Promise<ProfileCompletion> {
-  const [entered, names] = await Promise.all([loadEntered(), loadCheckedNames().catch(() => null)]);
-  return { ...entered, form: { ...entered.form, ...names }, hasCheckedNames: names !== null };
+  const [entered, names, told] = await Promise.all([
+    loadEntered(),
+    loadCheckedNames().catch(() => null),
+    loadToldAtWork().catch(() => ({})),
+  ]);
+  return { ...entered, form: { ...told, ...entered.form, ...names }, hasCheckedNames: names !== null };
 }
 
 /** With what the registration goes on: what was typed here last, what was told at sign-up, or what is known. */

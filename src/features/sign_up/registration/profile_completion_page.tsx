@@ -6,6 +6,7 @@ import { signedInUserId } from '../../../core/backend/stored_session';
 import { unfinishedProfile } from '../../../core/form/unfinished_form';
 import { useReadOnce } from '../../../core/form/use_read_once';
 import { push } from '../../../core/navigation/page_stack';
+import { yearsSince } from '../../../core/text/ages';
 import { usePickLocalized } from '../../../core/text/language';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { Spinner } from '../../../core/ui/pages/spinner';
@@ -38,7 +39,7 @@ export function ProfileCompletionPage() {
         above: (
           <>
             {isPatient && started.isElsewhere && <AnswersElsewhere />}
-            <OpenedByParents />
+            {!isLongGrownUp(started.form.dateOfBirth) && <OpenedByParents />}
           </>
         ),
         below: (
@@ -57,6 +58,10 @@ export function ProfileCompletionPage() {
     />
   );
 }
+
+/** Nobody had a record here as a child who was grown up long before there were any. */
+const isLongGrownUp = (dateOfBirth: unknown): boolean =>
+  typeof dateOfBirth === 'string' && yearsSince(dateOfBirth) >= 30;
 
 function OpenedByParents() {
   const pickLocalized = usePickLocalized();
