@@ -62,6 +62,14 @@ export function PatientOverview({ patientId, label }: OpenedPatient) {
               "You don't have access to this patient's record.",
             )}
           </p>
+          {canPrescribe && (
+            <p>
+              {pickLocalized(
+                'Pour le lire et prescrire, demandez au patient de vous choisir : « Ajouter un médecin », ou « Déclarer le pédiatre » pour un enfant.',
+                'To read it and prescribe, ask the patient to choose you: “Add a doctor”, or “Declare the paediatrician” for a child.',
+              )}
+            </p>
+          )}
         </InfoNote>
       )}
       {isOpen && (

@@ -86,6 +86,7 @@ export function TeleconsultationPage({ appointmentId }: { appointmentId: string 
               consultation={consultation}
               state={state}
               appointment={held.data}
+              other={other}
               hasStarted={hasStarted}
             />
           )}
@@ -100,11 +101,13 @@ interface MeetingProps {
   consultation: Teleconsultation;
   state: TranscriptionState;
   appointment: HeldAppointment | null | undefined;
+  /** Whom she meets. */
+  other: string | undefined;
   /** Told only to the patient's side, which waits for it. */
   hasStarted: boolean;
 }
 
-function Meeting({ appointmentId, consultation, state, appointment, hasStarted }: MeetingProps) {
+function Meeting({ appointmentId, consultation, state, appointment, other, hasStarted }: MeetingProps) {
   const pickLocalized = usePickLocalized();
   const page = usePage();
   const { room, isWithoutCallService } = consultation.presence();
@@ -189,7 +192,7 @@ function Meeting({ appointmentId, consultation, state, appointment, hasStarted }
                 <TonalButton
                   icon={<IcRoundFolderShared />}
                   label={pickLocalized('Ouvrir le dossier', 'Open record')}
-                  onPress={() => push(patientLocation(appointment.patient_id, ''))}
+                  onPress={() => push(patientLocation(appointment.patient_id, other ?? ''))}
                 />
               )}
               <ReportButton
