@@ -83,7 +83,7 @@ test('both agree, talk and are written down, each as long as she is in the room 
   await expectHeard(sandbox, ['Tshimanga']);
   await expectMore(patient, 'frames');
   // The way home ends the call, so it asks; the record opens over it.
-  await expect(doctor.getByText('Allergies connues')).toBeVisible();
+  await expect(doctor.getByText('Allergies connues').last()).toBeVisible();
   await press(doctor, 'Accueil');
   await press(doctor, 'Rester');
   await doctor.goBack();

@@ -29,6 +29,7 @@ import { ConsultationEnd } from './consultation_end';
 import type { HeldAppointment } from './consultation_records_repository';
 import { isAtPractice } from './held_appointment';
 import { PatientName } from './patient_name';
+import { AllergiesToAsk } from './reports/allergies_to_ask';
 import { createTeleconsultation, type Teleconsultation } from './teleconsultation';
 import { isAsked, isOver, type TranscriptionState } from './transcription_state';
 import { TranscriptionStatusRow } from './transcription_status_row';
@@ -103,7 +104,7 @@ interface MeetingProps {
   appointment: HeldAppointment | null | undefined;
   /** Whom she meets. */
   other: string | undefined;
-  /** Told only to the patient's side, which waits for it. */
+  /** Told in time only to the patient's side, which waits for it. */
   hasStarted: boolean;
 }
 
@@ -178,6 +179,8 @@ function Meeting({ appointmentId, consultation, state, appointment, other, hasSt
         <>
           {isPractitioner && !isWaitingForAnswer && (
             <>
+              {/* Once she has hung up nobody can be asked any more. */}
+              {!isEnded && appointment && <AllergiesToAsk patientId={appointment.patient_id} />}
               {!isEnded && (
                 <OutlinedButton
                   danger
@@ -281,7 +284,7 @@ function Meeting({ appointmentId, consultation, state, appointment, other, hasSt
           <PrimaryButton
             icon={<IcRoundVideocam />}
             label={
-              isPractitioner
+              isPractitioner && !hasStarted && !hasMet
                 ? pickLocalized('Commencer la consultation', 'Start the consultation')
                 : pickLocalized('Rejoindre la consultation', 'Join the consultation')
             }
