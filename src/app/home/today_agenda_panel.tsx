@@ -1,11 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
-import type { ReactNode } from 'react';
+import { type ReactNode, Suspense } from 'react';
 import IcRoundCall from '~icons/ic/round-call';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundEventAvailable from '~icons/ic/round-event-available';
 import IcRoundPerson from '~icons/ic/round-person';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { sessionProvider } from '../../core/account/session';
+import { lateView } from '../../core/navigation/late_view';
 import { push } from '../../core/navigation/page_stack';
 import { useToday } from '../../core/state/today';
 import { usePickLocalized } from '../../core/text/language';
@@ -60,7 +61,12 @@ function modeIcon(mode: string): ReactNode {
   return mode === 'AUDIO' ? <IcRoundCall /> : <IcRoundPerson />;
 }
 
-function AgendaRow({ id, mode, startsAt, reason, status }: Appointment) {
+/** The list of her patients may be long, and the hours are read without it. */
+const PatientName = lateView(
+  async () => (await import('../../features/teleconsultation/patient_name')).PatientName,
+);
+
+function AgendaRow({ id, patientId, mode, startsAt, reason, status }: Appointment) {
   const format = useFormat();
   const open = () => push(status === 'confirmed' ? `/teleconsult/${encodeURIComponent(id)}` : '/pro/agenda');
   return (
@@ -72,7 +78,16 @@ function AgendaRow({ id, mode, startsAt, reason, status }: Appointment) {
           <span className={styles.zone}>{zoneAtPractice(format, mode, startsAt)}</span>
         </>
       }
-      subtitle={reason && <span className={styles.reason}>{reason}</span>}
+      subtitle={
+        <span className={styles.words}>
+          <span className={styles.name}>
+            <Suspense>
+              <PatientName patientId={patientId} />
+            </Suspense>
+          </span>
+          {reason && <span>{reason}</span>}
+        </span>
+      }
       trailing={<IcRoundChevronRight aria-hidden="true" />}
       onPress={open}
     />
