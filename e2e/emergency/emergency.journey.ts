@@ -400,3 +400,41 @@ test('an emergency that somebody can’t take keeps its place, and no other one 
   await expect(nurse.getByText('Nsimba Makiese Grâce · Prise en charge')).toBeVisible();
   await expect(allergies).toBeVisible();
 });
+
+test('an accident with two victims: each gets a responder, who reads where to go, and both stay in sight', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  await context.setGeolocation(gombe);
+  const responders = await Promise.all(['nurse', 'paramedic'].map((name) => signedInDevice(sandbox, name)));
+  for (const { call } of responders) {
+    await call('set_responder_availability', {
+      p_available: true,
+      p_lat: gombe.latitude,
+      p_lon: gombe.longitude,
+      p_share_location: true,
+    });
+  }
+  await enter(page, 'patient');
+  for (const victim of ['Accident / blessure', 'Enfant']) {
+    await openEmergency(page);
+    await page.getByRole('radio', { name: victim }).check({ force: true });
+    await trigger(page);
+    await page.getByRole('button', { name: "Annuler l'urgence" }).waitFor();
+    await page.goBack();
+  }
+  await expect(page.getByRole('button', { name: /^Votre urgence est en cours/ })).toHaveCount(2);
+  await openEmergency(page);
+  for (const [place, { call }] of responders.entries()) {
+    const offered = (await call('professional_worklist')).filter(({ kind }) => kind === 'EMERGENCY');
+    expect(offered).toHaveLength(2 - place);
+    await call('accept_emergency', { p_event: offered[0]?.item_id ?? '' });
+  }
+  for (const { call } of responders) {
+    await expect
+      .poll(() => call('my_inbox'), { timeout: 30_000 })
+      .toContainEqual(expect.objectContaining({ context: 'EMERGENCY', last_message_at: expect.any(String) }));
+  }
+  await expect(page.getByText(/^Un professionnel a pris en charge/)).toHaveCount(2);
+});

@@ -22,11 +22,12 @@ export function HomeNews() {
   });
   return (
     <>
-      {alert?.result && (
-        <Suspense>
-          <RunningAlertCard alert={alert} result={alert.result} />
-        </Suspense>
-      )}
+      <Suspense>
+        {[alert, ...(alert?.others ?? [])].map(
+          (each) =>
+            each?.result && <RunningAlertCard key={each.clientEventId} alert={each} result={each.result} />,
+        )}
+      </Suspense>
       <AnsweredReadingsCard />
       <UnsentCard />
       <IdentityNewsCard />

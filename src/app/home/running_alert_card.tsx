@@ -3,7 +3,7 @@ import IcRoundEmergency from '~icons/ic/round-emergency';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
-import { isForSelf, type KeptAlert } from '../../features/emergency/emergency_alert';
+import { type EmergencyAlert, isForSelf } from '../../features/emergency/emergency_alert';
 import {
   type EmergencyTriggerResult,
   emergencyStatusProvider,
@@ -13,7 +13,7 @@ import { emergencyStatusText } from '../../features/emergency/emergency_words';
 import { PromptCard } from './prompt_card';
 
 interface RunningAlertCardProps {
-  alert: KeptAlert;
+  alert: EmergencyAlert;
   result: EmergencyTriggerResult;
 }
 

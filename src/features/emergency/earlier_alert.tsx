@@ -1,12 +1,24 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { Card } from '../../core/ui/lists/card';
 import { type EmergencyAlert, isForSelf, noteEndRead } from './emergency_alert';
 import { type EmergencyTriggerResult, emergencyStatusProvider, hasLeft } from './emergency_service';
-import { closedAdvice, emergencyStatusText } from './emergency_words';
+import { closedAdvice, emergencyCategories, emergencyStatusText } from './emergency_words';
+
+/** Which of several it is. */
+export function AlertTitle({ category, triedAt }: Pick<EmergencyAlert, 'category' | 'triedAt'>) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  return (
+    <strong>
+      {emergencyCategories.label(pickLocalized, category)} · {format.moment(new Date(triedAt))}
+    </strong>
+  );
+}
 
 interface EarlierAlertProps {
   alert: EmergencyAlert;
@@ -19,13 +31,15 @@ export function EarlierAlert({ alert, result, onFollow }: EarlierAlertProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const event = useQuery(emergencyStatusProvider(result.eventId)).data;
+  const { clientEventId } = alert;
   const isEndShown = hasLeft(event?.status);
   useEffect(() => {
-    if (isEndShown) noteEndRead();
-  }, [isEndShown]);
+    if (isEndShown) noteEndRead(clientEventId);
+  }, [isEndShown, clientEventId]);
   if (event?.status === 'CANCELLED') return null;
   return (
     <Card>
+      <AlertTitle {...alert} />
       <p>{text(emergencyStatusText(result.respondersNotified, event, isForSelf(alert)))}</p>
       {/* Whoever was on the way may have given up. */}
       {event?.status === 'CLOSED' ? (

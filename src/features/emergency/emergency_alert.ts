@@ -32,14 +32,16 @@ export interface EmergencyAlert extends EmergencyChoices {
   result: EmergencyTriggerResult | null;
   /** The conversations of emergencies that she had before, as far as the phone knew. */
   earlierConversations: readonly string[];
+  /** She knows how it has ended: the home page needn't tell her any more. */
+  isEndRead?: boolean;
 }
 
 export interface KeptAlert extends EmergencyAlert {
   owner: string;
   /** The page stood open when this was written; it does so still after a reload. */
   isPageOpen: boolean;
-  /** She knows how it has ended: the home page needn't tell her any more. */
-  isEndRead?: boolean;
+  /** Those before it that may still go on: an accident has more than one victim. */
+  others?: EmergencyAlert[];
 }
 
 /** An identifier that is used for longer could name an emergency that has long been closed. */
@@ -65,18 +67,29 @@ function change(next: (owner: string) => Promise<unknown>): Promise<unknown> {
 const load = (owner: string) => store.load(owner) as Promise<KeptAlert | null>;
 
 export const keepAlert = (alert: EmergencyAlert, isPageOpen: boolean): Promise<unknown> =>
-  change((owner) => store.save({ ...alert, owner, isPageOpen }));
+  change(async (owner) => {
+    const { others = [], ...latest }: Partial<KeptAlert> = (await load(owner).catch(() => null)) ?? {};
+    const before = [latest, ...others].filter(
+      (each) => each.clientEventId !== alert.clientEventId && each.result && !each.isEndRead,
+    );
+    return store.save({ ...alert, others: before, owner, isPageOpen });
+  });
 
-const adjust = (changes: Partial<KeptAlert>): void =>
+const adjust = (changes: (kept: KeptAlert) => Partial<KeptAlert>): void =>
   void change(async (owner) => {
     const kept = await load(owner);
-    if (kept) await store.save({ ...kept, ...changes });
+    if (kept) await store.save({ ...kept, ...changes(kept) });
   });
 
 /** The next opening of the page begins with a new alert. */
-export const leaveAlert = (): void => adjust({ isPageOpen: false });
+export const leaveAlert = (): void => adjust(() => ({ isPageOpen: false }));
 
-export const noteEndRead = (): void => adjust({ isEndRead: true });
+export const noteEndRead = (id: string): void =>
+  adjust(({ clientEventId, others }) =>
+    clientEventId === id
+      ? { isEndRead: true }
+      : { others: others?.filter((each) => each.clientEventId !== id) },
+  );
 
 /** The last alert of this phone, if it can still matter. */
 export async function readKeptAlert(): Promise<KeptAlert | null> {

@@ -25,11 +25,16 @@ export const earlierConversationsIn = (inbox: readonly InboxRow[]): string[] =>
 
 /**
  * The conversation with whoever has taken the emergency. The backend opens it only then, and nothing in it names the
- * emergency. Where there is no other than those from before, the same person comes again.
+ * emergency. Where there is no other than those from before, the same person comes again. Where other emergencies go on
+ * as well, another one could be meant: then there is none.
  */
-export async function findResponderConversation(earlier: readonly string[]): Promise<string | undefined> {
+export async function findResponderConversation(
+  earlier: readonly string[],
+  isOnlyOne = true,
+): Promise<string | undefined> {
   const open = await readEmergencyConversations();
   const possible = open.filter(({ id }) => !earlier.includes(id));
+  if (!isOnlyOne && possible.length > 1) return undefined;
   // On a slow line nobody knew the earlier ones; in a new one nobody has written yet.
   const unwritten = possible.find(({ lastMessageAt }) => !lastMessageAt);
   return (unwritten ?? possible[0] ?? open[0])?.id;

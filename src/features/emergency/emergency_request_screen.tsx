@@ -35,19 +35,34 @@ export function EmergencyRequestScreen({ isForChild, isPregnant }: EmergencyRequ
   const alert = useEmergencyAlert(
     isForChild ? choicesForChild : isPregnant ? choicesInPregnancy : firstChoices,
   );
+  const { shown, follow } = alert;
+  const others = alert.others.flatMap((each) =>
+    each.result ? (
+      <EarlierAlert
+        key={each.clientEventId}
+        alert={each}
+        result={each.result}
+        onFollow={() => follow(each)}
+      />
+    ) : (
+      []
+    ),
+  );
   return (
     <SimplePage title={pickLocalized('Urgence', 'Emergency')}>
-      {alert.triggerResult ? (
+      {shown?.result ? (
         <RunningAlert
-          result={alert.triggerResult}
-          sentAt={alert.sentAt}
-          isForSelf={isForSelf(alert.choices)}
-          isPlaceKnown={alert.isPlaceKnown}
-          earlierConversations={alert.earlierConversations}
+          key={shown.clientEventId}
+          alert={shown}
+          result={shown.result}
+          others={others}
           onStartAnew={alert.startAnew}
         />
       ) : (
-        <AlertForm {...alert} />
+        <>
+          {others}
+          <AlertForm {...alert} />
+        </>
       )}
     </SimplePage>
   );
@@ -55,7 +70,7 @@ export function EmergencyRequestScreen({ isForChild, isPregnant }: EmergencyRequ
 
 function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
   const pickLocalized = usePickLocalized();
-  const { choices, choose, earlier } = alert;
+  const { choices, choose } = alert;
   const shownAt = useRef(Number.POSITIVE_INFINITY);
   useEffect(() => {
     shownAt.current = performance.now();
@@ -67,9 +82,6 @@ function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
   };
   return (
     <>
-      {earlier?.result && (
-        <EarlierAlert alert={earlier} result={earlier.result} onFollow={() => alert.follow(earlier)} />
-      )}
       <p>
         {pickLocalized(
           "Les professionnels disponibles près de vous seront alertés. Aucune pièce d'identité ni aucun paiement n'est demandé. En danger immédiat, appelez aussi les secours.",

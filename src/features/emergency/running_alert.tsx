@@ -1,5 +1,5 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
-import { useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import { beingHelped, cancellable } from '../../../contract/emergency';
@@ -16,7 +16,8 @@ import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { Card } from '../../core/ui/lists/card';
 import { askForPlace } from './ask_for_place';
-import { leaveAlert, noteEndRead } from './emergency_alert';
+import { AlertTitle } from './earlier_alert';
+import { type EmergencyAlert, isForSelf, leaveAlert, noteEndRead } from './emergency_alert';
 import { findResponderConversation, openConversation } from './emergency_conversation';
 import { EmergencyNumbers } from './emergency_numbers';
 import {
@@ -37,25 +38,23 @@ import {
 import styles from './running_alert.module.css';
 
 interface RunningAlertProps {
+  alert: EmergencyAlert;
   result: EmergencyTriggerResult;
-  sentAt: number;
-  /** She has called for herself, and not for a child or somebody beside her. */
-  isForSelf: boolean;
-  /** Whether the phone can tell where she is. */
-  isPlaceKnown: boolean;
-  /** Those of emergencies that she had before. */
-  earlierConversations: readonly string[];
-  onStartAnew: () => void;
+  /** Those of hers that may go on at the same time. */
+  others: readonly ReactNode[];
+  onStartAnew: (hasEnded: boolean) => void;
 }
 
 /** In milliseconds. Somebody whose phone has died on the way can't say that she won't come. */
 const usualWait = 15 * 60_000;
 
 /** What becomes of an alert that has arrived. */
-export function RunningAlert({ result, sentAt, isForSelf, onStartAnew, ...known }: RunningAlertProps) {
+export function RunningAlert({ alert, result, others, onStartAnew }: RunningAlertProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const format = useFormat();
+  const isOnlyOne = others.length === 0;
+  const { clientEventId, triedAt: sentAt, earlierConversations } = alert;
   const event = useQuery(emergencyStatusProvider(result.eventId));
   const status = event.data?.status ?? 'OPEN';
   const lastNews = format.time(new Date(event.dataUpdatedAt || sentAt));
@@ -66,19 +65,20 @@ export function RunningAlert({ result, sentAt, isForSelf, onStartAnew, ...known 
   }, [hasEnded]);
   const isEndShown = hasLeft(status);
   useEffect(() => {
-    if (isEndShown) noteEndRead();
-  }, [isEndShown]);
+    if (isEndShown) noteEndRead(clientEventId);
+  }, [isEndShown, clientEventId]);
   const newAlert = {
     danger: true,
     icon: <IcRoundEmergency />,
     label: pickLocalized('Nouvelle alerte', 'New alert'),
-    onPress: onStartAnew,
+    onPress: () => onStartAnew(isEndShown),
   };
   return (
     <>
       <Card>
+        {!isOnlyOne && <AlertTitle {...alert} />}
         <p role="status" className={styles.status}>
-          {text(emergencyStatusText(result.respondersNotified, event.data, isForSelf))}
+          {text(emergencyStatusText(result.respondersNotified, event.data, isForSelf(alert)))}
         </p>
         {event.isError && (
           <p className={styles.age}>
@@ -88,14 +88,15 @@ export function RunningAlert({ result, sentAt, isForSelf, onStartAnew, ...known 
             )}
           </p>
         )}
-        {isAwaited(status) && <WriteWhere {...known} />}
+        {isAwaited(status) && <WriteWhere alert={alert} />}
         {status === 'HANDED_OVER' && <p>{text(whichFacility)}</p>}
         {(beingHelped.includes(status) || status === 'HANDED_OVER') && (
-          <MessageButton earlierConversations={known.earlierConversations} />
+          <MessageButton earlierConversations={earlierConversations} isOnlyOne={isOnlyOne} />
         )}
         {isAwaited(status) && Date.now() - sentAt > usualWait && <p>{text(lateAdvice)}</p>}
         {(status === 'CLOSED' || status === 'ON_SITE') && <p>{text(closedAdvice)}</p>}
       </Card>
+      {others}
       <EmergencyNumbers numbers={result.publicNumbers} />
       <InfoNote icon={<IcOutlineInfo />} tone="blue">
         {pickLocalized(
@@ -112,12 +113,9 @@ export function RunningAlert({ result, sentAt, isForSelf, onStartAnew, ...known 
 }
 
 /** Whoever has taken the emergency must know where to go first. */
-function WriteWhere({
-  isPlaceKnown,
-  earlierConversations,
-}: Pick<RunningAlertProps, 'isPlaceKnown' | 'earlierConversations'>) {
+function WriteWhere({ alert: { position, earlierConversations } }: Pick<RunningAlertProps, 'alert'>) {
   const pickLocalized = usePickLocalized();
-  const [isTold, setTold] = useState(isPlaceKnown);
+  const [isTold, setTold] = useState(position !== null);
   const asking = useMutation({
     mutationFn: () => askForPlace(pickLocalized, earlierConversations),
     onSuccess: (text) => setTold(text !== undefined),
@@ -143,10 +141,13 @@ function WriteWhere({
 }
 
 /** Leads to whoever has taken the emergency. */
-function MessageButton({ earlierConversations }: Pick<RunningAlertProps, 'earlierConversations'>) {
+function MessageButton({
+  earlierConversations,
+  isOnlyOne,
+}: Pick<EmergencyAlert, 'earlierConversations'> & { isOnlyOne: boolean }) {
   const pickLocalized = usePickLocalized();
   const { mutate, isPending } = useMutation({
-    mutationFn: () => openConversation(findResponderConversation(earlierConversations)),
+    mutationFn: () => openConversation(findResponderConversation(earlierConversations, isOnlyOne)),
   });
   // This page opens before that is known after a reload.
   const isKnown = useOnboardingState() !== null;

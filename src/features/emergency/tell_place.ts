@@ -6,7 +6,9 @@ import type { EmergencyAlert } from './emergency_alert';
 import { findResponderConversation, writeToOther } from './emergency_conversation';
 import { emergencyStatusProvider, isAwaited, isOver } from './emergency_service';
 
-let followed: string | null = null;
+const followed = new Set<string>();
+/** Each goes to somebody to whom nobody has written yet, so one waits for the other. */
+let writing: Promise<unknown> = Promise.resolve();
 
 /**
  * Writes to whoever takes the emergency where the person is, as soon as that is known, whatever page she reads
@@ -14,8 +16,8 @@ let followed: string | null = null;
  */
 export function tellPlaceOnceTaken(alert: EmergencyAlert): void {
   const { result, position, clientEventId, earlierConversations } = alert;
-  if (!result || !position || followed === clientEventId) return;
-  followed = clientEventId;
+  if (!result || !position || followed.has(clientEventId)) return;
+  followed.add(clientEventId);
   const holders = currentHolders();
   let isSending = false;
   const send = async () => {
@@ -28,11 +30,13 @@ export function tellPlaceOnceTaken(alert: EmergencyAlert): void {
   // Also while the phone lies in a pocket.
   const observed = { ...emergencyStatusProvider(result.eventId), refetchIntervalInBackground: true };
   const end = new QueryObserver(holders, observed).subscribe(({ data }) => {
-    if (currentHolders() !== holders) followed = null;
-    if (isOver(data?.status) || followed !== clientEventId) end();
+    const hasLeft = currentHolders() !== holders;
+    if (hasLeft) followed.delete(clientEventId);
+    if (hasLeft || isOver(data?.status)) end();
     else if (isAwaited(data?.status) && !isSending) {
       isSending = true;
-      void send()
+      writing = writing
+        .then(send)
         .catch(() => {})
         .finally(() => {
           isSending = false;

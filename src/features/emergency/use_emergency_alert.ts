@@ -34,12 +34,19 @@ async function send(tried: EmergencyAlert, setLocating: (is: boolean) => void): 
   return { ...tried, position, result, triedAt: Date.now() };
 }
 
+const isOther = (one: EmergencyAlert) => (other: EmergencyAlert | null) =>
+  other?.clientEventId !== one.clientEventId;
+
 /** The one call for help of an open page. It outlives a reload, and after a lost answer it is still the same one. */
 export function useEmergencyAlert(first: EmergencyChoices) {
   const page = usePage();
   const kept = useReadOnce(readKeptAlert);
   /** Undefined as long as the page goes on with what it had before a reload. */
   const [own, setOwn] = useState<EmergencyAlert | null>();
+  /** Whatever this page has shown, the latest first; an accident has more than one victim. */
+  const [raised, setRaised] = useState<readonly EmergencyAlert[]>([]);
+  /** Of what has just been read to its end she needn't read once more. */
+  const [ended, setEnded] = useState<readonly EmergencyAlert[]>([]);
   const [chosen, choose] = useState<EmergencyChoices | null>(null);
   /** What goes out again by itself leaves in sight that nobody has heard of it yet. */
   const [sending, setSending] = useState<'pressed' | 'again' | null>(null);
@@ -55,7 +62,7 @@ export function useEmergencyAlert(first: EmergencyChoices) {
   // Nothing else of an earlier alert, such as that she knows its end, is true of the next one.
   const choices: EmergencyChoices = { category, forSelf, shareLocation };
 
-  const needsPosition = choices.shareLocation && !alert?.result;
+  const needsPosition = shareLocation && !alert?.result;
   useEffect(() => {
     if (needsPosition) return keepPositionReady();
   }, [needsPosition]);
@@ -64,20 +71,23 @@ export function useEmergencyAlert(first: EmergencyChoices) {
     useQuery({ ...inboxProvider, staleTime: 0, enabled: kept !== undefined && !alert }).data?.data ?? [];
   const earlierConversations = alert?.earlierConversations ?? earlierConversationsIn(inbox);
 
-  const running = alert ?? kept;
-  useEffect(() => {
-    if (running) tellPlaceOnceTaken(running);
-  }, [running]);
+  const all = [...raised, ...(kept ? [kept, ...(kept.others ?? [])] : [])];
+  useEffect(() => all.forEach(tellPlaceOnceTaken));
 
   const keep = (changed: EmergencyAlert) => keepAlert(changed, isPageOpen(page));
+  const show = (shown: EmergencyAlert) => {
+    setOwn(shown);
+    setRaised((before) => [shown, ...before.filter(isOther(shown))]);
+  };
   const follow = (followed: EmergencyAlert) => {
     void keep(followed);
-    setOwn(followed);
+    show(followed);
   };
 
   /** Whoever needs help again doesn't have to find out that she must leave the page for it. */
-  const startAnew = () => {
+  const startAnew = (hasEnded: boolean) => {
     leaveAlert();
+    if (alert && hasEnded) setEnded((before) => [...before, alert]);
     unsent.current = null;
     // Mostly nobody came, and it is still about the same.
     choose(choices);
@@ -93,7 +103,7 @@ export function useEmergencyAlert(first: EmergencyChoices) {
       rememberEmergencyNumbers(answered.result?.publicNumbers ?? []);
       // What she has read must be there after a reload.
       await withTimeLimit(keep(answered), longestWriting).catch(() => {});
-      setOwn(answered);
+      show(answered);
     } catch {
       // The page says in words of its own that nothing was sent, whatever the reason.
       unsent.current = tried;
@@ -129,12 +139,9 @@ export function useEmergencyAlert(first: EmergencyChoices) {
     sendFailed,
     /** It is sent again by itself. */
     isGoingOn: sendFailed && mayStillGoOut(alert),
-    triggerResult: alert?.result ?? null,
-    isPlaceKnown: Boolean(alert?.position),
-    earlierConversations,
-    sentAt: alert?.triedAt ?? 0,
-    /** One from an earlier opening of the page, which may still go on. */
-    earlier: alert === null ? kept : null,
+    shown: alert,
+    /** Those from before, which may still go on. */
+    others: all.filter((each, place) => [alert, ...ended, ...all.slice(0, place)].every(isOther(each))),
     follow,
     startAnew,
   };
