@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seedDeclarationId } from '../../sandbox/facility/staff/seeds';
 import { signedInDevice } from '../../sandbox/test_client';
-import { seedWardId } from '../../sandbox/workspace/ward_seeds';
+import { seedHospitalId, seedWardId } from '../../sandbox/workspace/ward_seeds';
 import { fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
@@ -190,4 +190,31 @@ test('a manager reads before she approves that somebody else has used the code o
   await expect(page.getByText(warning).first()).toBeVisible();
   await press(page, 'Approuver');
   await expect(page.getByRole('dialog')).toContainText(warning);
+});
+
+test('a nurse is asked before she takes a hospital off her profile, which ends her work there', async ({
+  page,
+  sandbox,
+}) => {
+  const manager = await signedInDevice(sandbox, 'pascaline');
+  const worksThere = async () =>
+    (await manager.call('org_staff', { p_org: seedHospitalId })).some(({ full_name }) =>
+      full_name?.endsWith('Clarisse'),
+    );
+  await enter(page, 'clarisse');
+  await open(page, '/application');
+  await press(page, /^Spécialités, formation/);
+  await page.getByRole('button', { name: 'Ajouter un autre établissement' }).click();
+  await page.getByLabel(/^Nom de l'établissement/).fill('Mwinda');
+  await page.getByRole('button', { name: /^Hôpital général Mwinda/ }).click();
+  const remove = page.getByRole('button', { name: /^Retirer/ }).first();
+  await remove.click();
+  await press(page.getByRole('dialog'), 'Annuler');
+  await remove.click();
+  await expect(page.getByRole('dialog')).toContainText('Hôpital Elikya');
+  await press(page.getByRole('dialog'), 'Retirer');
+  expect(await worksThere()).toBe(true);
+  await press(page, 'Enregistrer');
+  await expect(page.getByText('Profil professionnel enregistré.')).toBeVisible();
+  expect(await worksThere()).toBe(false);
 });

@@ -7,6 +7,7 @@ import { pushView } from '../../../core/navigation/page_stack';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { ChipGroup } from '../../../core/ui/fields/chip_group';
 import { FieldLabel } from '../../../core/ui/fields/field_label';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -38,6 +39,20 @@ export function WorkplacesField({ workplaces, onChange, showsMissing, isParamedi
   const add = async () => {
     const added = await pushView<Workplace>(<FacilityChooserSheet />, 'sheet');
     if (added) onChange(withWorkplace(workplaces, added));
+  };
+  const remove = async (workplace: Workplace, index: number) => {
+    const isLeaving =
+      workplace.status !== 'CONFIRMED' ||
+      (await confirmAction({
+        title: pickLocalized('Vous ne travaillez plus ici ?', "You don't work here any more?"),
+        about: workplaceName(workplace),
+        text: pickLocalized(
+          'Ses services se ferment pour vous dès que vous enregistrez.',
+          'Its departments close to you as soon as you save.',
+        ),
+        confirmLabel: pickLocalized('Retirer', 'Remove'),
+      }));
+    if (isLeaving) onChange(withoutWorkplace(workplaces, index));
   };
   return (
     <div className={styles.field}>
@@ -77,7 +92,7 @@ export function WorkplacesField({ workplaces, onChange, showsMissing, isParamedi
               <IconButton
                 label={pickLocalized('Retirer', 'Remove')}
                 icon={<IcOutlineDelete />}
-                onPress={() => onChange(withoutWorkplace(workplaces, index))}
+                onPress={() => void remove(workplace, index)}
               />
             </>
           }
