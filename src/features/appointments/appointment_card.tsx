@@ -2,6 +2,7 @@ import IcRoundBolt from '~icons/ic/round-bolt';
 import { sessionProvider } from '../../core/account/session';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
+import { WhatAbout } from '../../core/ui/buttons/what_about';
 import { ItemCard } from '../../core/ui/lists/item_card';
 import { consultationModeLabel } from '../teleconsultation/consultation_modes';
 import styles from './appointment_card.module.css';
@@ -30,6 +31,7 @@ export function AppointmentCard({ appointment, names }: AppointmentCardProps) {
     reason,
   ];
   const title = format.moment(startsAt);
+  const about = [who, title].filter(Boolean).join(' · ');
   const Actions = isMySchedule ? ProfessionalActions : PatientActions;
   return (
     <ItemCard
@@ -43,7 +45,10 @@ export function AppointmentCard({ appointment, names }: AppointmentCardProps) {
         </>
       }
     >
-      <Actions appointment={appointment} about={[who, title].filter(Boolean).join(' · ')} />
+      {/* Two may begin at the same time. */}
+      <WhatAbout value={about}>
+        <Actions appointment={appointment} about={about} />
+      </WhatAbout>
     </ItemCard>
   );
 }
