@@ -57,6 +57,7 @@ function ServiceCard({ service, onPress }: { service: FacilityServiceRow; onPres
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { kind, name, service_status, status_note, head, declared_beds, opening_hours } = service;
+  const isUnseen = service.staff === 0 && service.stays_current > 0;
   const beds = [
     `${pickLocalized('lits déclarés', 'declared beds')} ${declared_beds ?? '—'}`,
     `${pickLocalized('enregistrés', 'registered')} ${service.beds_registered}`,
@@ -75,9 +76,14 @@ function ServiceCard({ service, onPress }: { service: FacilityServiceRow; onPres
   return (
     <ListRow
       leading={<IcOutlineMedicalServices />}
-      tone={serviceStatuses.tone(service_status)}
+      tone={isUnseen ? 'red' : serviceStatuses.tone(service_status)}
       title={[...new Set([name, serviceKinds.label(pickLocalized, kind)])].join(' • ')}
       subtitle={[
+        isUnseen &&
+          pickLocalized(
+            'Aucun soignant rattaché : personne ne voit ces patients.',
+            'No staff attached: nobody sees these patients.',
+          ),
         serviceStatuses.label(pickLocalized, service_status),
         // The reason is kept for the next time.
         service_status !== 'ACTIVE' && status_note,

@@ -45,8 +45,8 @@ export function ConfirmedColleagues({ facilityId, declared, words, onPress }: Co
     >
       <p>
         {pickLocalized(
-          "Quelqu'un est parti ? Déclarez-le, puis touchez « Départ / fin » : ses accès se ferment.",
-          'Has somebody left? Declare them, then press “Departure / end”: their access closes.',
+          'Déclarez-les pour leur ouvrir un service. Pour qui est parti, déclarez puis touchez « Départ / fin » : ses accès se ferment.',
+          'Declare them to open a department to them. For whoever has left, declare, then press “Departure / end”: the access closes.',
         )}
       </p>
       {colleagues.map((colleague) => (
