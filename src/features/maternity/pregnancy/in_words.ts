@@ -3,15 +3,17 @@ import type { PickLocalized } from '../../../core/text/language';
 import { formatQuantity } from '../../../core/text/numbers';
 import { labelled, type Wording, wordingText } from '../../../core/text/wording';
 
-/** What was measured, before its value; the unit follows it. */
-const measured: Readonly<Record<LabourValue | NewbornValue, readonly [name: Wording, unit: string]>> = {
-  bp_systolic: [['TA', 'BP'], 'mmHg'],
+/** What was measured, before its value; the unit follows it. The mother reads it without letters that only others know. */
+const measured: Readonly<
+  Record<LabourValue | NewbornValue, readonly [name: Wording, unit: string, toMother?: Wording]>
+> = {
+  bp_systolic: [['TA', 'BP'], 'mmHg', ['tension', 'blood pressure']],
   bp_diastolic: [['TA diastolique', 'diastolic BP'], 'mmHg'],
   heart_rate: [['pouls', 'pulse'], 'bpm'],
   temperature: [['température', 'temperature'], '°C'],
   dilation_cm: [['dilatation', 'dilation'], 'cm'],
   contractions_per_10min: ['contractions', '/\u00a010\u00a0min'],
-  fetal_heart_rate: [['RCF', 'FHR'], 'bpm'],
+  fetal_heart_rate: [['RCF', 'FHR'], 'bpm', ['cœur du bébé', "baby's heart"]],
   nb_temperature: [['température', 'temperature'], '°C'],
   nb_weight_g: [['poids', 'weight'], 'g'],
   nb_heart_rate: [['FC', 'HR'], 'bpm'],
@@ -22,12 +24,15 @@ const measured: Readonly<Record<LabourValue | NewbornValue, readonly [name: Word
 export function valuesText(
   pickLocalized: PickLocalized,
   values: Readonly<Record<string, number>> | null,
+  isOwn = false,
 ): string {
   const { bp_systolic: systolic, bp_diastolic: diastolic, ...others } = values ?? {};
   const written = (name: string, value: string) => {
-    const [label, unit] = Object.hasOwn(measured, name) ? measured[name as LabourValue] : [name, ''];
+    const [label, unit, toMother = label] = Object.hasOwn(measured, name)
+      ? measured[name as LabourValue]
+      : [name, ''];
     const reading = unit ? `${value}\u00a0${unit}` : value;
-    return `${wordingText(pickLocalized, label)} ${reading}`;
+    return `${wordingText(pickLocalized, isOwn ? toMother : label)} ${reading}`;
   };
   const pressure = [systolic, diastolic].flatMap((value) => value ?? []).join('/');
   // A database returns them in an order of its own.

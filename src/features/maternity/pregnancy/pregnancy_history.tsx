@@ -121,7 +121,7 @@ export function PregnancyHistory({ pregnancy, isOwn = false }: PregnancyHistoryP
             {joined([
               format.dateTime(seen.observed_at),
               labourObservationKinds.label(pickLocalized, seen.kind),
-              valuesText(pickLocalized, seen.obs_values),
+              valuesText(pickLocalized, seen.obs_values, isOwn),
               seen.note,
             ])}
           </li>
