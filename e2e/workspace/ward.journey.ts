@@ -240,6 +240,7 @@ test('a worklist is worked off, to the medicine that a pharmacy has not got', as
   }
   await item('Demande de substitution').click();
   await expect(page.getByText('À remplacer : Artésunate.')).toBeVisible();
+  await expect(page.getByText(/^Aucune allergie notée, et l'identité n'est pas vérifiée/)).toBeVisible();
   const prescribe = async (typed: string, pack: RegExp) => {
     await choose(page, 1, typed, pack);
     await page.keyboard.type('2 comprimés');

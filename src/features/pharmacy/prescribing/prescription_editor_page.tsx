@@ -15,7 +15,7 @@ import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_an
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOpen, pageStack, pushView, returnTo } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
-import { KnownAllergies } from '../../../core/patient/known_allergies';
+import { AllergiesToAsk } from '../../../core/patient/allergies_to_ask';
 import { DigitsFormatter } from '../../../core/text/input_formatters';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
@@ -78,7 +78,7 @@ export function PrescriptionEditorPage({ patientId, requestId }: PrescriptionEdi
       >
         {() => (
           <>
-            <KnownAllergies patientId={patientId} />
+            <AllergiesToAsk patientId={patientId} />
             {requestId && <ReplacedMedicineNote requestId={requestId} />}
             {kept && <PrescriptionForm {...{ patientId, requestId, kept }} onSigning={setSigning} />}
           </>

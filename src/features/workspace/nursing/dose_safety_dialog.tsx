@@ -1,8 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { DoseSafetyCheckRow, ScheduledDoseRow } from '../../../../contract/workspace/nursing';
+import { authorisedPatientsProvider } from '../../../core/account/authorised_patients';
 import { failureSentence } from '../../../core/errors/refusal';
 import { usePage } from '../../../core/navigation/page_context';
+import { unknownAllergies } from '../../../core/patient/unknown_allergies';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
@@ -20,6 +22,7 @@ import styles from './nursing.module.css';
 import { SameMedicineNote } from './same_medicine_note';
 
 interface DoseSafetyDialogProps {
+  patientId: string;
   doseId: string;
   /** What the check has found when the dialog opened. */
   checked: DoseSafetyCheckRow;
@@ -33,7 +36,7 @@ interface DoseSafetyDialogProps {
  * Who gets what. What speaks against it stays in sight above the buttons, also when it comes up while the dialog is open,
  * and then no button leads to giving it. The way back comes first, so that Enter alone gives nothing.
  */
-export function DoseSafetyDialog({ doseId, checked, same, give }: DoseSafetyDialogProps) {
+export function DoseSafetyDialog({ patientId, doseId, checked, same, give }: DoseSafetyDialogProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const format = useFormat();
@@ -42,6 +45,9 @@ export function DoseSafetyDialog({ doseId, checked, same, give }: DoseSafetyDial
   // What she records herself is no news.
   const check = useQuery({ ...doseCheckProvider(doseId), enabled: !busy }).data ?? checked;
   const allergies = check.allergies ?? [];
+  const isUnknown = useQuery(authorisedPatientsProvider).data?.find(
+    (each) => each.patientId === patientId,
+  )?.provisional;
   const hasObjection = check.allergy_match || Boolean(check.warnings?.length) || same !== undefined;
   const GivenButton = hasObjection ? OutlinedButton : PrimaryButton;
   return (
@@ -110,7 +116,11 @@ export function DoseSafetyDialog({ doseId, checked, same, give }: DoseSafetyDial
             lines={allergies.map(({ substance, reaction }) =>
               reaction ? `${substance} (${reaction})` : substance,
             )}
-            empty={pickLocalized('Aucune allergie notée', 'No allergy recorded')}
+            empty={
+              isUnknown
+                ? text(unknownAllergies)
+                : pickLocalized('Aucune allergie notée', 'No allergy recorded')
+            }
           />
         </div>
       </div>

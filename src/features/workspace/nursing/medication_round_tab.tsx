@@ -98,7 +98,13 @@ function DoseRow({ patientId, dose, same }: DoseRowProps) {
         if (!check) return;
         const give = () => administerDose(holders, patientId, dose, null);
         const answer = await pushView<'given' | 'notGiven'>(
-          <DoseSafetyDialog doseId={dose.dose_id} checked={check} same={same} give={give} />,
+          <DoseSafetyDialog
+            patientId={patientId}
+            doseId={dose.dose_id}
+            checked={check}
+            same={same}
+            give={give}
+          />,
           'dialog',
         );
         if (answer !== 'notGiven') return;
