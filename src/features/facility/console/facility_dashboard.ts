@@ -18,10 +18,15 @@ export const facilityDashboardProvider = (facilityId: string) =>
     requireJsonMap(await callAppRpc('facility_dashboard', { p_org: facilityId })),
   );
 
+const hasServices = ({ services }: FacilityDashboardRow): boolean =>
+  Object.values(services ?? {}).some((count) => Number(count) > 0);
+
+const isForInpatients = ({ organization }: FacilityDashboardRow): boolean =>
+  ['HOSPITAL', 'CLINIC', 'HEALTH_CENTER'].includes(organization?.type ?? '');
+
 /** Whoever has just been let in sees nothing but zeros, and not where to begin. */
-export const lacksServices = ({ organization, services }: FacilityDashboardRow): boolean =>
-  ['HOSPITAL', 'CLINIC', 'HEALTH_CENTER'].includes(organization?.type ?? '') &&
-  Object.values(services ?? {}).every((count) => !count);
+export const lacksServices = (dashboard: FacilityDashboardRow): boolean =>
+  isForInpatients(dashboard) && !hasServices(dashboard);
 
 export type FacilityProfile = Record<FacilityProfileField, string>;
 
@@ -275,6 +280,17 @@ const aboutTheRest: readonly IndicatorGroup[] = [
   },
 ];
 
-/** Free beds first, then what waits for the managers; a pharmacy has no beds to look for. */
-export const indicatorGroupsOf = ({ beds }: FacilityDashboardRow): readonly IndicatorGroup[] =>
-  beds?.declared || beds?.operational ? [aboutBeds, ...aboutTheRest] : [...aboutTheRest, aboutBeds];
+const aboutInpatients: readonly ConsoleTab[] = ['services', 'beds', 'stays'];
+
+/** Free beds first, then what waits for the managers; a pharmacy reads nothing of beds and stays. */
+export function indicatorGroupsOf(dashboard: FacilityDashboardRow): readonly IndicatorGroup[] {
+  const { beds } = dashboard;
+  if (beds?.declared || beds?.operational) return [aboutBeds, ...aboutTheRest];
+  if (isForInpatients(dashboard) || hasServices(dashboard)) return [...aboutTheRest, aboutBeds];
+  return aboutTheRest
+    .map(({ title, indicators }) => ({
+      title,
+      indicators: indicators.filter(({ opens }) => !aboutInpatients.includes(opens.tab)),
+    }))
+    .filter(({ indicators }) => indicators.length > 0);
+}

@@ -27,6 +27,7 @@ export function ConfirmedColleagues({ facilityId, declared, words, onPress }: Co
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const { data: staff = [] } = useQuery(orgStaffProvider(facilityId));
+  const hasServices = Boolean(useQuery(facilityServicesProvider(facilityId)).data?.length);
   const opening = useMutation({
     async mutationFn(colleague: StaffRow): Promise<Colleague> {
       const services = await holders.ensureQueryData(facilityServicesProvider(facilityId));
@@ -44,9 +45,14 @@ export function ConfirmedColleagues({ facilityId, declared, words, onPress }: Co
       title={pickLocalized('Travaillent ici, pas encore déclarés', 'Work here, not declared yet')}
     >
       <p>
+        {hasServices &&
+          pickLocalized(
+            'Déclarez-les pour leur ouvrir un service. ',
+            'Declare them to open a department to them. ',
+          )}
         {pickLocalized(
-          'Déclarez-les pour leur ouvrir un service. Pour qui est parti, déclarez puis touchez « Départ / fin » : ses accès se ferment.',
-          'Declare them to open a department to them. For whoever has left, declare, then press “Departure / end”: the access closes.',
+          'Pour qui est parti, déclarez puis touchez « Départ / fin » : ses accès se ferment.',
+          'For whoever has left, declare, then press “Departure / end”: the access closes.',
         )}
       </p>
       {colleagues.map((colleague) => (
