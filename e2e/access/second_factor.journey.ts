@@ -21,7 +21,8 @@ test('a doctor confirms her sign-ins with an authenticator application', async (
   await expect(page.getByRole('alert')).toHaveText('Code incorrect ou expiré.');
   await code.fill(totpCode(secret, Date.now()));
   await verify.tap();
-  await expect(page.getByRole('heading', { name: 'Second facteur' })).toBeHidden();
+  await expect(page.getByRole('heading', { name: 'Espace professionnel' })).toBeVisible();
+  await open(page, '/');
   await expect(page.getByRole('button', { name: /Alertes de patients/ })).toBeVisible();
   await expect(toConfirm).toHaveCount(0);
 

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
+import { totpCode } from '../../sandbox/engine/auth/totp';
 import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice } from '../../sandbox/test_client';
-import { press } from '../filling_in';
+import { field, press } from '../filling_in';
 import { test as base, enter, expect, loseAnswer, open } from '../tuvela';
 import { closePhone, expectMore, expectNoMore, openPhone } from './call_media';
 
@@ -32,8 +33,9 @@ test.describe.configure({ timeout: 180_000 });
 
 const says = (page: Page, text: string | RegExp) =>
   expect(page.getByText(text, { exact: true }).filter({ visible: true })).toBeVisible();
-const rings = (page: Page) => expect(page.getByRole('button', { name: 'Répondre' })).toBeVisible();
-const ringsNoMore = (page: Page) => expect(page.getByRole('button', { name: 'Répondre' })).toBeHidden();
+const answer = (page: Page) => page.getByRole('button', { name: 'Répondre', exact: true });
+const rings = (page: Page) => expect(answer(page)).toBeVisible();
+const ringsNoMore = (page: Page) => expect(answer(page)).toBeHidden();
 const locked = (page: Page) => page.getByRole('heading', { name: 'Tuvela est verrouillé' });
 
 /** Somebody on a phone of her own, as the backend sees it. */
@@ -258,4 +260,21 @@ test('with the session the call ends, and nothing of it keeps the next one unloc
   await expect(nurse.getByRole('button', { name: 'Se connecter' })).toBeVisible();
   await expectNoMore(nurse, 'loudness');
   expect(await ongoing(nurse)).toEqual([]);
+});
+
+test('a nurse who has to confirm her sign-in does so while it rings, and answers', async ({
+  doctor,
+  nurse,
+  sandbox,
+}) => {
+  await decide(sandbox, 'switch_call_second_factor', 'Ask');
+  await press(doctor, 'Appel audio');
+  await rings(nurse);
+  await press(nurse, 'Répondre');
+  await press(nurse, 'Confirmer ma connexion');
+  const secret = await nurse.getByText(/^[A-Z2-7]{32}$/).innerText();
+  await field(nurse, 'Code à 6 chiffres').fill(totpCode(secret, Date.now()));
+  await press(nurse, 'Vérifier');
+  await press(nurse, 'Répondre');
+  await says(nurse, /^00:\d\d$/);
 });

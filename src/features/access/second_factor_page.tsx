@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import IcRoundContentCopy from '~icons/ic/round-content-copy';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import IcRoundPhonelinkErase from '~icons/ic/round-phonelink-erase';
-import { workspaceAccessProvider } from '../../core/account/workspace_access';
+import { hasProfessionalSpace, workspaceAccessProvider } from '../../core/account/workspace_access';
 import { toAppError } from '../../core/errors/app_error';
 import { type Explain, failureSentence } from '../../core/errors/refusal';
 import { FormTask } from '../../core/form/form_task';
@@ -136,6 +136,7 @@ function CodeForm({ factorId, children }: { factorId: string; children: ReactNod
   const page = usePage();
   const holders = useQueryClient();
   const pickLocalized = usePickLocalized();
+  const { data: access } = useQuery(workspaceAccessProvider);
   return (
     <FormTask
       name="second_factor"
@@ -146,7 +147,7 @@ function CodeForm({ factorId, children }: { factorId: string; children: ReactNod
         await verifySecondFactor(factorId, code);
         void holders.invalidateQueries(workspaceAccessProvider);
       }}
-      onSaved={() => popOrGo(page, '/pro')}
+      onSaved={() => popOrGo(page, access && !hasProfessionalSpace(access) ? '/' : '/pro')}
     >
       {children}
     </FormTask>

@@ -6,7 +6,7 @@ import IcRoundCallEnd from '~icons/ic/round-call-end';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { useBackGuard, usePage, useWhileOpen } from '../../core/navigation/page_context';
 import { useLateHeading } from '../../core/navigation/page_focus';
-import { keepOpen, withdraw } from '../../core/navigation/page_stack';
+import { keepOpen, push, withdraw } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { silentToneProvider } from '../../core/platform/tone_player';
 import { onReturnToCall } from '../../core/push/ongoing_call';
@@ -14,6 +14,7 @@ import { usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
 import { useWording } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { AppTopBar } from '../../core/ui/pages/app_top_bar';
 import { PageBody } from '../../core/ui/pages/page_body';
@@ -22,7 +23,7 @@ import visuallyHidden from '../../core/ui/visually_hidden.module.css';
 import { askToHangUp } from './ask_to_hang_up';
 import { CallActionButton } from './call_action_button';
 import styles from './call_screen.module.css';
-import { callKind, reachText } from './call_texts';
+import { callKind, reachText, signInToConfirm } from './call_texts';
 import { allConversationCalls } from './conversation_calls';
 import { type Call, callOriginOf, uncoverCall } from './open_call';
 import { CallRoomPanel } from './room/call_room_panel';
@@ -120,6 +121,15 @@ export function CallScreen({ id, video, opened }: CallScreenProps) {
               </p>
             )}
           </div>
+          {!isOver && state.failure === signInToConfirm && (
+            <TonalButton
+              label={pickLocalized('Confirmer ma connexion', 'Confirm my sign-in')}
+              onPress={async () => {
+                await push('/mfa');
+                call.state.setState({ failure: null });
+              }}
+            />
+          )}
           <Answers call={call} video={video} {...state} />
         </div>
       </PageBody>

@@ -71,16 +71,15 @@ const noService: Wording = [
   'Audio and video calls are not available yet: no calling service is configured.',
 ];
 
+export const signInToConfirm: Wording = [
+  'Pour répondre aux appels, un professionnel doit activer la double vérification (code de sécurité), depuis son profil.',
+  'To answer calls, a professional must turn on two-step verification (security code), from their profile.',
+];
+
 const failures = new Map<string, Wording>([
   ['CALL_PROVIDER_NOT_CONFIGURED', noService],
   ['BACKEND_NOT_CONFIGURED', noService],
-  [
-    'MFA_REQUIRED',
-    [
-      'Pour répondre aux appels, un professionnel doit activer la double vérification (code de sécurité), depuis son profil.',
-      'To answer calls, a professional must turn on two-step verification (security code), from their profile.',
-    ],
-  ],
+  ['MFA_REQUIRED', signInToConfirm],
   ['CALL_NOT_FOUND', gone],
   ['NOT_CALL_RECIPIENT', gone],
   ['NOT_ALLOWED', gone],
