@@ -347,7 +347,6 @@ test('whoever looks up a missed call finds her alert again below it', async ({ p
   // Whoever has left its page reads at home that it goes on.
   await page.goBack();
   await page.getByRole('button', { name: /^Votre urgence est en cours/ }).click();
-  await press(page, 'Suivre cette urgence');
   await cancel.click();
   await page.getByRole('dialog').getByRole('button', { name: "Annuler l'urgence" }).click();
   await expect(page.getByText('Urgence annulée.')).toBeVisible();

@@ -3,7 +3,7 @@ import IcRoundEmergency from '~icons/ic/round-emergency';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
-import { type EmergencyAlert, isForSelf } from '../../features/emergency/emergency_alert';
+import { type EmergencyAlert, isForSelf, keepAlert } from '../../features/emergency/emergency_alert';
 import {
   type EmergencyTriggerResult,
   emergencyStatusProvider,
@@ -43,7 +43,11 @@ export function RunningAlertCard({ alert, result }: RunningAlertCardProps) {
               'No news of it yet. Press here to follow it.',
             )
       }
-      onPress={() => push('/emergency')}
+      onPress={() => {
+        // The page reads it first, and opens with this one in place of the button for a new one.
+        void keepAlert(alert, true);
+        void push('/emergency');
+      }}
     />
   );
 }
