@@ -56,7 +56,7 @@ export function seedAppointments({ tables, clock }: World): void {
   appointment('MIDWIFE', doctor, at(0, '08:00'), 'VIDEO', 'no_show', null);
   appointment('Nathan', doctor, at(2, '10:30'), 'IN_PERSON', 'accepted', 'Contrôle de la croissance');
 
-  appointment('PATIENT', nurse, at(0, '17:00'), 'IN_PERSON', 'confirmed', 'Pansement de la main');
+  appointment('PATIENT', nurse, soon(170), 'IN_PERSON', 'confirmed', 'Pansement de la main');
   appointment('PARAMEDIC', nurse, at(1, '09:30'), 'AUDIO', 'confirmed', 'Suivi du pansement');
   appointment('NURSE', doctor, at(3, '12:00'), 'VIDEO', 'confirmed', 'Première consultation');
 
