@@ -259,10 +259,7 @@ test('who asks for a doctor right now and hears nothing can ask another one', as
 test('a mother books for her child, and a day that can’t be read doesn’t look full', async ({ page }) => {
   await enter(page, 'patient');
   await open(page, '/family');
-  await page
-    .getByRole('button', { name: /Daniella/ })
-    .last()
-    .click();
+  await page.getByRole('button', { name: /Daniella \d/ }).click();
   await press(page, 'Prendre rendez-vous');
   await expect(page.getByRole('banner').getByText(/Daniella/)).toBeVisible();
   await page.getByRole('radio', { name: 'Par nom' }).check();

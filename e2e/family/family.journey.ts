@@ -127,10 +127,7 @@ test('whoever loses the network right after her request hears of the answer all 
 test('a mother asks a paediatrician to follow her child', async ({ page, sandbox }) => {
   await enter(page, 'patient');
   await open(page, '/family');
-  await page
-    .getByRole('button', { name: /Daniella/ })
-    .last()
-    .click();
+  await page.getByRole('button', { name: /Daniella \d/ }).click();
   await press(page, 'Déclarer le pédiatre');
   const annie = page.getByRole('button', { name: /Lukusa Mwamba Annie/ });
   await expect(annie).toBeVisible();

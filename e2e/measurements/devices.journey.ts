@@ -36,10 +36,7 @@ test('a monitor is registered and read, and what it has sent is looked at before
 test("a preterm child's growth is shown by both ages, and reported", async ({ page }) => {
   await enter(page, 'patient');
   await open(page, '/family');
-  await page
-    .getByRole('button', { name: /Daniella/ })
-    .last()
-    .click();
+  await page.getByRole('button', { name: /Daniella \d/ }).click();
   await press(page, /^Signes vitaux et mesures/);
   await press(page, 'Ajouter une mesure');
   await page.getByRole('combobox', { name: 'Type de mesure' }).selectOption('Poids');
@@ -51,10 +48,7 @@ test("a preterm child's growth is shown by both ages, and reported", async ({ pa
   await expect(page.getByText('Daniella')).toBeVisible();
 
   await open(page, '/family');
-  await page
-    .getByRole('button', { name: /Daniella/ })
-    .last()
-    .click();
+  await page.getByRole('button', { name: /Daniella \d/ }).click();
   await press(page, /^Courbes de croissance/);
   await expect(page.getByText('8.1 kg')).toBeVisible();
   await expect(page.getByText(/^Âge corrigé 8 mois\s: Z/).first()).toBeVisible();

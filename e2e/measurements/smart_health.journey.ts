@@ -107,10 +107,7 @@ test('a phone that tells of its sensors shows what it can measure', async ({ pag
 test("on a mother's phone her child's page is about the child, also after a reload", async ({ page }) => {
   await enter(page, 'patient');
   await open(page, '/family');
-  await page
-    .getByRole('button', { name: /Daniella/ })
-    .last()
-    .click();
+  await page.getByRole('button', { name: /Daniella \d/ }).click();
   await press(page, /^Signes vitaux et mesures/);
   await pressInMenu(page, 'Smart Health');
   const weight = page.getByRole('button', { name: /^Poids/ });
