@@ -31,8 +31,11 @@ function mustWriteAbout(id: string, caller: Caller, { pregnancies }: Tables): Re
 }
 
 export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
-  pregnancy_overview({ p_patient: patientId }, caller, _tables, world) {
-    mustReadRecord(world, caller, { patientId, action: 'PREGNANCY_READ' });
+  pregnancy_overview({ p_patient: patientId }, caller, tables, world) {
+    const hasAny = tables.pregnancies.find((pregnancy) => pregnancy.patientId === patientId) !== undefined;
+    // A man whom somebody treats doesn't read that his pregnancies were looked at.
+    if (hasAny || !caller.caresFor(patientId))
+      mustReadRecord(world, caller, { patientId, action: 'PREGNANCY_READ' });
     return pregnanciesOf(world, patientId);
   },
 

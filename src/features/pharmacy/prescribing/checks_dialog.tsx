@@ -11,6 +11,7 @@ import type {
 import { failureSentence } from '../../../core/errors/refusal';
 import { usePage } from '../../../core/navigation/page_context';
 import { allergiesProvider, KnownAllergies } from '../../../core/patient/known_allergies';
+import { KnownPregnancy } from '../../../core/patient/known_pregnancy';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -76,6 +77,7 @@ export function ChecksDialog({ patientId, isByHand, result, doubts, isFurther }:
       }
     >
       <KnownAllergies patientId={patientId} />
+      <KnownPregnancy patientId={patientId} />
       {isFurther && (
         <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
           {pickLocalized(

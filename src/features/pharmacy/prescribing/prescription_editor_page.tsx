@@ -16,6 +16,7 @@ import { usePage } from '../../../core/navigation/page_context';
 import { isPageOpen, pageStack, pushView, returnTo } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { AllergiesToAsk } from '../../../core/patient/allergies_to_ask';
+import { KnownPregnancy } from '../../../core/patient/known_pregnancy';
 import { DigitsFormatter } from '../../../core/text/input_formatters';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
@@ -79,6 +80,7 @@ export function PrescriptionEditorPage({ patientId, requestId }: PrescriptionEdi
         {() => (
           <>
             <AllergiesToAsk patientId={patientId} />
+            <KnownPregnancy patientId={patientId} />
             {requestId && <ReplacedMedicineNote requestId={requestId} />}
             {kept && <PrescriptionForm {...{ patientId, requestId, kept }} onSigning={setSigning} />}
           </>

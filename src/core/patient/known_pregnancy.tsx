@@ -1,0 +1,40 @@
+import { useQuery } from '@tanstack/react-query';
+import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
+import { mayBePregnant } from '../../../contract/measurements/limits';
+import { isWithin } from '../../../contract/measurements/measurement_types';
+import { authorisedPatientsProvider } from '../account/authorised_patients';
+import { serverNow } from '../state/server_clock';
+import { usePickLocalized } from '../text/language';
+import { useFormat } from '../text/use_format';
+import { InfoNote } from '../ui/facts/info_note';
+import { pregnancyOverviewProvider } from './pregnancies';
+import { pregnancyToMind } from './pregnancy_to_mind';
+
+/** That a medicine may also reach a child, for whoever prescribes it. */
+export function KnownPregnancy({ patientId }: { patientId: string }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const patients = useQuery(authorisedPatientsProvider).data;
+  const year = patients?.find((each) => each.patientId === patientId)?.birthYear ?? null;
+  const isAsked = year === null || isWithin(serverNow().getFullYear() - year, mayBePregnant);
+  const pregnancies = useQuery({
+    ...pregnancyOverviewProvider(patientId),
+    enabled: patients !== undefined && isAsked,
+  }).data;
+  const known = pregnancyToMind(pregnancies ?? [], serverNow());
+  if (!known) return null;
+  const day = 'bornAt' in known && format.date(known.bornAt);
+  const weeks = 'weeks' in known && known.weeks !== null && `${known.weeks} SA`;
+  return (
+    <InfoNote icon={<IcRoundPregnantWoman />} tone="red">
+      <strong>
+        {day
+          ? pickLocalized(
+              `A accouché le ${day} : allaite peut-être`,
+              `Gave birth on ${day}: may be breastfeeding`,
+            )
+          : [pickLocalized('Enceinte', 'Pregnant'), weeks].filter(Boolean).join(' • ')}
+      </strong>
+    </InfoNote>
+  );
+}
