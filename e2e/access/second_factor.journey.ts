@@ -28,6 +28,7 @@ test('a doctor confirms her sign-ins with an authenticator application', async (
 
   await open(page, '/mfa');
   await expect(page.getByText('Saisissez le code à 6 chiffres de votre application')).toBeVisible();
+  await expect(page.getByText('Votre connexion est déjà confirmée.')).toBeVisible();
   await expect(page.getByRole('img', { name: /Code QR/ })).toBeHidden();
 
   // That phone was stolen.

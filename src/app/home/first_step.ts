@@ -28,7 +28,7 @@ const ofKinds = new Map<string, FirstStep>([
   [
     'PHARMACY',
     {
-      label: ['Mettez vos médicaments en vente', 'Put your medicines on sale'],
+      label: ['Mettez vos médicaments en vente', 'Add the medicines that you sell'],
       opens: (id) => `/pro/pharmacy/${id}`,
       async isMissing(holders, id) {
         if ((await holders.fetchQuery(pharmacyOrdersInboxProvider(id))).length > 0) return false;

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import IcRoundContentCopy from '~icons/ic/round-content-copy';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import IcRoundPhonelinkErase from '~icons/ic/round-phonelink-erase';
+import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import { hasProfessionalSpace, workspaceAccessProvider } from '../../core/account/workspace_access';
 import { toAppError } from '../../core/errors/app_error';
 import { type Explain, failureSentence } from '../../core/errors/refusal';
@@ -29,11 +30,17 @@ export function SecondFactorPage() {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const factor = useQuery(secondFactorProvider(page.key));
+  const { data: access } = useQuery(workspaceAccessProvider);
   return (
     <SimplePage title={pickLocalized('Second facteur', 'Second factor')}>
       <AsyncContent of={factor}>
         {({ id, enrolment }) => (
           <>
+            {!enrolment && access?.mfaOk && (
+              <InfoNote icon={<IcRoundVerifiedUser />} tone="teal">
+                {pickLocalized('Votre connexion est déjà confirmée.', 'Your sign-in is already confirmed.')}
+              </InfoNote>
+            )}
             <CodeForm key={id} factorId={id}>
               {enrolment ? (
                 <Enrolment {...enrolment} />
