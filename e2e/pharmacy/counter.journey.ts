@@ -2,7 +2,7 @@ import type { Browser, Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { seedShopProductId } from '../../sandbox/pharmacy/stock_seeds';
 import type { Sandbox } from '../../sandbox/server';
-import { signedInDevice } from '../../sandbox/test_client';
+import { decide, signedInDevice } from '../../sandbox/test_client';
 import { choice, field, fill, press } from '../filling_in';
 import { scanWithScanner } from '../scanner';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
@@ -293,4 +293,11 @@ test('who manages the shop changes it, and who only serves there can’t', async
   await press(assistant, 'Shop');
   await expect(assistant.getByRole('heading', { name: 'Dolokin' })).toBeVisible();
   await expect(assistant.getByRole('button', { name: 'Ajouter un médicament' })).toBeHidden();
+});
+
+test('who serves in a pharmacy that was suspended reads why nothing opens', async ({ page, sandbox }) => {
+  await decide(sandbox, 'suspend_application', 'Pharmacie Bomoyi', { reason: 'Autorisation expirée' });
+  await enter(page, 'odile');
+  await page.getByRole('button', { name: 'Pharmacie', exact: true }).click();
+  await expect(page.getByText(/^Tuvela ne valide pas Pharmacie Bomoyi en ce moment/)).toBeVisible();
 });

@@ -21,9 +21,9 @@ async function organisationsWork(holders: QueryClient): Promise<WorkSource[]> {
   const { organisations } = await holders.ensureQueryData(workspaceAccessProvider);
   if (organisations.length === 0) return [];
   const managed = await holders.ensureQueryData(managedFacilitiesProvider).catch(() => []);
-  const staffed = organisations.flatMap(({ orgId, type, verified }) => {
+  const staffed = organisations.flatMap(({ orgId, type }) => {
     const known = staffedTypes.find((each) => each === type);
-    return known && verified ? { orgId, type: known } : [];
+    return known ? { orgId, type: known } : [];
   });
   if (managed.length + staffed.length === 0) return [];
   const { managedFacilityWork, staffWork } = await import('./organisation_work');

@@ -60,7 +60,7 @@ export function professionalSpaceEntries(access: WorkspaceAccess): ProfessionalS
     access;
   return [
     ...(verifiedProfessional ? clinicalEntries : []),
-    ...desksOf(organisations).map(
+    ...desksOf(organisations.filter(({ verified }) => verified)).map(
       ({ at, name, opens }): ProfessionalSpaceEntry => ({
         ...(at === 'pharmacy'
           ? { icon: <IcOutlineLocalPharmacy />, title: ['Pharmacie', 'Pharmacy'] }

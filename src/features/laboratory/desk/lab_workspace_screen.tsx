@@ -16,6 +16,7 @@ import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { PageBody } from '../../../core/ui/pages/page_body';
+import { StoppedOrganisation } from '../../../core/ui/pages/stopped_organisation';
 import { readTube } from '../specimens/tube_patient';
 import { type OpenedOrder, openedOrderProvider } from './opened_order';
 import { OpenedRequest } from './opened_request';
@@ -138,6 +139,7 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
       />
       <PageBody wide>
         {!isAvailable && waiting}
+        <StoppedOrganisation organisationId={organisationId} />
         <CodeOpener
           codes={codes}
           label={pickLocalized("Code de la demande d'examens", 'Test request code')}

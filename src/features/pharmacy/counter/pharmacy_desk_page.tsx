@@ -18,6 +18,7 @@ import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { BarButton } from '../../../core/ui/pages/bar_button';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { PageBody } from '../../../core/ui/pages/page_body';
+import { StoppedOrganisation } from '../../../core/ui/pages/stopped_organisation';
 import { OpenOrders } from '../orders/order_cards';
 import { pharmacyOrdersInboxProvider } from '../orders/pharmacy_orders';
 import { isLeft, openedPrescriptionProvider } from './opened_prescription';
@@ -103,6 +104,7 @@ function PharmacyDesk({ organisationId, kept, keptAs }: PharmacyDeskProps) {
         }}
       />
       <PageBody wide>
+        <StoppedOrganisation organisationId={organisationId} />
         <CodeOpener
           codes={codes}
           label={pickLocalized("Code de l'ordonnance (QR)", 'Prescription code (QR)')}
