@@ -107,6 +107,14 @@ test('a pregnancy is followed from its first visit to twins, whose records every
   expect(newborns?.map(({ label }) => label)).toEqual(names);
 
   const mother = await signedInDevice(sandbox, 'patient');
+  const record = await mother.call('read_patient_timeline', {
+    p_patient: seedId('patient PATIENT'),
+    p_purpose: 'Consultation de mon dossier',
+    p_before: null,
+    p_before_id: null,
+    p_limit: 30,
+  });
+  expect(record?.map(({ label }) => label)).toContain('Accouchement par voie basse');
   const family = await mother.call('my_represented_patients');
   const hers = family?.filter(({ full_name }) => full_name?.startsWith('Nouveau-né'));
   expect(hers?.map(({ status, date_of_birth }) => [status, date_of_birth])).toEqual([

@@ -1,9 +1,14 @@
-import { longestPregnancy, type PregnancyProcedures } from '../../contract/maternity/pregnancies';
+import {
+  type DeliveryMode,
+  longestPregnancy,
+  type PregnancyProcedures,
+} from '../../contract/maternity/pregnancies';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { hoursAheadFor } from '../geo/local_time';
 import { mustReadRecord } from '../permissions/record_access';
+import { writeEvent } from '../record/clinical_events';
 import type { Tables } from '../tables';
 import { endDangersOfUnborn, raisingDangers } from './danger_signs';
 import { dayOrNull, mustBePossible, numberOrNull, textOrNull } from './entries';
@@ -11,6 +16,14 @@ import { openNewbornRecords, recordValues } from './newborns';
 import { pregnanciesOf } from './overview';
 import type { Pregnancy } from './tables';
 import { termOn } from './term';
+
+/** Whoever reads her record learns of a birth without opening the one of her pregnancy. */
+const birthLabels: Record<DeliveryMode, string> = {
+  VAGINAL: 'Accouchement par voie basse',
+  ASSISTED_VAGINAL: 'Accouchement par voie basse instrumentale',
+  CAESAREAN: 'Accouchement par césarienne',
+  OTHER: 'Accouchement',
+};
 
 const mostPregnancies = 30;
 const mostNewborns = 10;
@@ -143,6 +156,13 @@ export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
       notes: textOrNull(p.notes),
     });
     openNewbornRecords(world, pregnancy, p);
+    writeEvent(world, {
+      patientId: pregnancy.patientId,
+      type: 'PROCEDURE',
+      label: birthLabels[p.mode],
+      occurredAt: deliveredAt,
+      userId: attendantUserId,
+    });
     tables.pregnancies.update(pregnancy.id, { status: 'DELIVERED' });
     endDangersOfUnborn(world, pregnancy.patientId, attendantUserId);
     return null;
