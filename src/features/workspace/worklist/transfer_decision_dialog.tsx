@@ -66,7 +66,10 @@ function TransferDecisionDialog({ item }: { item: WorklistItem }) {
       await decideTransfer(item.itemId, accept, department, note);
       if (department) {
         showMessageSnack(
-          pickLocalized('Patient admis dans le service.', 'Patient admitted to the department.'),
+          pickLocalized(
+            'Patient admis. Un soignant du service doit encore le prendre en charge.',
+            'Patient admitted. Somebody on the ward still has to join the care.',
+          ),
           {
             label: pickLocalized('Voir le service', 'See the department'),
             onPress: () => void push(`/pro/department/${encodeURIComponent(department)}`),
