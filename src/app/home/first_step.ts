@@ -15,6 +15,9 @@ interface FirstStep {
   isMissing: (holders: QueryClient, organisationId: string) => Promise<boolean>;
 }
 
+/** Whoever has something to offer mostly goes on having it. */
+const rarelyRead = { staleTime: 900_000 };
+
 const ofKinds = new Map<string, FirstStep>([
   [
     'HOSPITAL',
@@ -33,7 +36,7 @@ const ofKinds = new Map<string, FirstStep>([
       async isMissing(holders, id) {
         if ((await holders.fetchQuery(pharmacyOrdersInboxProvider(id))).length > 0) return false;
         // Whatever is asked for, all that it sells is counted; of a full shop that brings the fewest rows.
-        const shop = await holders.fetchQuery(myShopProvider(id, '', 'UNAVAILABLE'));
+        const shop = await holders.fetchQuery({ ...myShopProvider(id, '', 'UNAVAILABLE'), ...rarelyRead });
         return shop?.counts?.total === 0;
       },
     },
@@ -56,7 +59,7 @@ const ofKinds = new Map<string, FirstStep>([
       opens: () => '/insurer',
       async isMissing(holders, id) {
         if ((await holders.fetchQuery(enrolmentBoardProvider(id))).length > 0) return false;
-        return (await holders.fetchQuery(insurerPlansProvider(id))).length === 0;
+        return (await holders.fetchQuery({ ...insurerPlansProvider(id), ...rarelyRead })).length === 0;
       },
     },
   ],
