@@ -42,21 +42,29 @@ export const namesTaken = (plans: readonly MedicationPlanRow[]): string[] =>
     .filter((plan) => plan.status === 'ACTIVE' && !isRenewal(plan, plans))
     .map((plan) => plan.medication_name);
 
+/** What the registry finds under a name. Many patients of a ward take the same. */
+const productsProvider = (name: string) =>
+  queryOptions({
+    queryKey: ['products_named', name],
+    staleTime: Number.POSITIVE_INFINITY,
+    gcTime: Number.POSITIVE_INFINITY,
+    async queryFn() {
+      const narrowed = { p_form: null, p_kind: null, p_class: null, p_only_valid: false };
+      const asked = { p_q: withoutBrand(name), ...narrowed, p_limit: 5, p_offset: 0 };
+      return (await callAppRpc('medicine_search', asked))?.items ?? [];
+    },
+  });
+
 /** Which of somebody's medicines the registry knows to be the same. */
 export const sameIngredientsProvider = (names: readonly string[]) =>
   queryOptions({
     queryKey: ['same_ingredients', ...names],
     enabled: names.length > 1,
     staleTime: Number.POSITIVE_INFINITY,
-    queryFn: async () =>
+    queryFn: async ({ client }) =>
       findSameIngredients(
         await Promise.all(
-          names.map(async (name) => {
-            const p_q = withoutBrand(name);
-            const narrowed = { p_form: null, p_kind: null, p_class: null, p_only_valid: false };
-            const found = await callAppRpc('medicine_search', { p_q, ...narrowed, p_limit: 5, p_offset: 0 });
-            return [name, found?.items ?? []] as const;
-          }),
+          names.map(async (name) => [name, await client.ensureQueryData(productsProvider(name))] as const),
         ),
       ),
   });
