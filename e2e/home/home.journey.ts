@@ -139,7 +139,7 @@ test('the home page asks the backend twelve things, each once, and nothing on it
   expect(await jumpsOn(page)).toBeLessThan(0.01);
 });
 
-test('whoever serves in a pharmacy or drives an ambulance finds on the home page what waits there', async ({
+test('whoever serves in a pharmacy, drives an ambulance or runs a hospital finds at home what waits there', async ({
   page,
   browser,
   sandbox,
@@ -155,6 +155,13 @@ test('whoever serves in a pharmacy or drives an ambulance finds on the home page
   await enter(driver, 'alain');
   await driver.getByRole('button', { name: /Transports à organiser/ }).click();
   await expect(driver.getByRole('button', { name: /Séance de dialyse/ })).toBeVisible();
+
+  // Many hospitals have no account of their own.
+  const manager = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(manager, 'pascaline');
+  await manager.getByRole('button', { name: /Factures à compléter/ }).click();
+  await expect(manager.getByRole('tab', { selected: true })).toHaveText('Factures');
+  await expect(manager.getByText(/^HE-0121/)).toBeVisible();
 });
 
 test('on a new phone what waits for a nurse pushes away nothing that she is about to press', async ({

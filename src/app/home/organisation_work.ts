@@ -29,19 +29,24 @@ const ofFacility: Sources = (holders, organisationId) => [
   },
 ];
 
-/** What waits in a facility for somebody who runs it beside her own work: one line, among those of her patients. */
+/** What waits in a facility for somebody who runs it beside her own work: few lines, among those of her patients. */
 export const managedFacilityWork = (
   holders: QueryClient,
   { id, name }: Pick<ManagedFacilityRow, 'id' | 'name'>,
-): WorkSource[] =>
-  ofFacility(holders, id).map(({ read, told }) => ({
-    told,
-    async read() {
-      const count = (await read()).reduce((sum, line) => sum + line.count, 0);
-      const opens = `/facility?org=${encodeURIComponent(id)}` as const;
-      return [{ label: [`À faire : ${name}`, `To do: ${name}`], count, opens }];
-    },
-  }));
+): WorkSource[] => [
+  ...ofFacility(holders, id).map(
+    ({ read, told }): WorkSource => ({
+      told,
+      async read() {
+        const count = (await read()).reduce((sum, line) => sum + line.count, 0);
+        const opens = `/facility?org=${encodeURIComponent(id)}` as const;
+        return [{ label: [`À faire : ${name}`, `To do: ${name}`], count, opens }];
+      },
+    }),
+  ),
+  invoicesToComplete(holders, id),
+  agreementsToSign(holders, id),
+];
 
 const atCounter: Sources = (holders, organisationId) => [
   {

@@ -197,7 +197,7 @@ export function professionalToolTiles(
   const names: ToolName[] = [
     'balance',
     ...(toolsOfKinds.get(kind) ?? toolsOfOthers(hasProfessionalSpace)),
-    ...(managesFacility ? (['facility'] as const) : []),
+    ...(managesFacility ? (['coverage', 'facility'] as const) : []),
   ];
   return names.map((name) => {
     const tool: Tool = tools[name];

@@ -52,7 +52,8 @@ test('whoever works on a ward finds it at home, and whoever runs a hospital its 
     ['Mwinda', '/pro/department/b'],
     ['Maternité', '/pro/department/c'],
   ]);
-  expect(professionalToolTiles('NURSE', true, null, true).at(-1)?.opens).toBe('/facility');
+  const ofManager = professionalToolTiles('NURSE', true, null, true).map(({ opens }) => opens);
+  expect(ofManager.slice(-2)).toEqual(['/coverage', '/facility']);
 });
 
 test('patients find what concerns them', () => {
