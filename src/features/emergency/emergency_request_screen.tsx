@@ -1,10 +1,9 @@
 import { useEffect, useRef } from 'react';
 import IcRoundEmergency from '~icons/ic/round-emergency';
-import IcRoundPhone from '~icons/ic/round-phone';
 import type { EmergencyCategory } from '../../../contract/emergency';
-import { callAddress, inOneLine, knownEmergencyNumbers } from '../../core/platform/emergency_numbers';
+import { knownEmergencyNumbers } from '../../core/platform/emergency_numbers';
 import { usePickLocalized } from '../../core/text/language';
-import { LinkButton } from '../../core/ui/buttons/link_button';
+import { EmergencyCallButtons } from '../../core/ui/buttons/emergency_call_buttons';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
@@ -88,15 +87,7 @@ function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
           'Available professionals near you will be alerted. No ID or payment is required. In immediate danger, also call emergency services.',
         )}
       </p>
-      {!alert.sendFailed &&
-        knownEmergencyNumbers().map((number) => (
-          <LinkButton
-            key={number}
-            icon={<IcRoundPhone />}
-            label={pickLocalized(`Appeler le ${inOneLine(number)}`, `Call ${inOneLine(number)}`)}
-            href={callAddress(number)}
-          />
-        ))}
+      {!alert.sendFailed && <EmergencyCallButtons />}
       <ChoiceChips<EmergencyCategory>
         label={pickLocalized("Type d'urgence", 'Type of emergency')}
         isLabelHidden

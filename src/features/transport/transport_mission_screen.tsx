@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import type { PrehospitalRecordRow, TransportEventRow } from '../../../contract/transport';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { type Format, useFormat } from '../../core/text/use_format';
+import { EmergencyCallButtons } from '../../core/ui/buttons/emergency_call_buttons';
 import { LabelValueLine } from '../../core/ui/facts/label_value_line';
 import { Card } from '../../core/ui/lists/card';
 import { Expandable } from '../../core/ui/lists/expandable';
@@ -61,12 +62,29 @@ export function TransportMissionScreen({ missionId, organisationId }: TransportM
               }
             >
               <MissionFacts mission={detail} />
+              {!mayAct && detail.status === 'AWAITING_REGULATION' && <NobodyOnTheWay />}
               <MissionSteps missionId={missionId} mission={detail} organisationId={organisationId} />
             </SideBySide>
           );
         }}
       </AsyncContent>
     </SimplePage>
+  );
+}
+
+/** Whoever waits beside a patient needn't know what the status means. */
+function NobodyOnTheWay() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <>
+      <p role="status">
+        {pickLocalized(
+          "Aucune ambulance n'est encore en route : demandez aussi à un autre service, ou appelez les secours.",
+          'No ambulance is on its way yet: ask another service as well, or call emergency services.',
+        )}
+      </p>
+      <EmergencyCallButtons />
+    </>
   );
 }
 
