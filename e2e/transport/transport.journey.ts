@@ -252,3 +252,19 @@ test('whoever works for two ambulance services begins at the one that has to sen
   await unlock(page);
   await expect(page.getByRole('button', { name: /Séance de dialyse/ })).toBeVisible();
 });
+
+test('whoever runs an ambulance service without an account of its own confirms who drives for it', async ({
+  page,
+  sandbox,
+}) => {
+  const paramedic = await signedInDevice(sandbox, 'paramedic');
+  const [service] = await paramedic.call('search_organizations', { p_query: 'Lisungi' });
+  const request = { p_org: service?.org_id ?? '', p_service: null, p_function: 'Ambulancier' };
+  await paramedic.call('declare_affiliation', request);
+  await enter(page, 'alain');
+  await open(page, '/notifications');
+  await press(page, /^Un professionnel dit travailler chez vous/);
+  await press(page, 'Accepter');
+  await expect(page.getByText(/^Ambulancier · Confirmé/)).toBeVisible();
+  expect(await paramedic.call('my_transport_orgs')).toHaveLength(2);
+});

@@ -42,9 +42,15 @@ export function tellOfWork(
     const category = titleKey === 'notifAffiliationRequest' ? 'AFFILIATION' : 'FACILITY_ADMIN';
     const payload = { org_id: organisationId, ...about };
     notifyManagers(world, organisationId, { category, titleKey, payload });
-  } else if (organisation.ownerUserId) {
-    // She alone has the page with its staff: her own file.
-    world.notify(organisation.ownerUserId, { category: 'AFFILIATION', titleKey });
+    return;
+  }
+  for (const userId of managersOf(world.tables, organisationId)) {
+    if (userId === organisation.ownerUserId) {
+      // Its staff stands in her own file.
+      world.notify(userId, { category: 'AFFILIATION', titleKey });
+    } else if (organisation.type === 'AMBULANCE_SERVICE') {
+      world.notify(userId, { category: 'TRANSPORT_MISSION', titleKey, payload: { org_id: organisationId } });
+    }
   }
 }
 

@@ -25,6 +25,7 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { EmptyNote } from '../../core/ui/pages/empty_note';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { StaffToConfirm } from '../dossier/affiliations/facility_staff_list';
 import { KeptMission } from './kept_mission';
 import { openTransportRequestSheet } from './open_transport_request';
 import styles from './transport_home_screen.module.css';
@@ -108,6 +109,7 @@ export function TransportHomeScreen({ asked }: { asked: string | null }) {
               <MissionRows missions={missions.filter(isRunning)} organisationId={organisationId} />
               {board && organisationId && (
                 <>
+                  <StaffToConfirm organisationId={organisationId} />
                   <Vehicles vehicles={board.vehicles} organisationId={organisationId} />
                   {board.crewCandidates.length === 0 && <NoCrew />}
                 </>

@@ -44,6 +44,8 @@ test.each([
   ],
   ['ANOTHER', 'notifAiUrgentOrientation', {}, '/assistant'],
   ['AFFILIATION', 'notifAffiliationRequest', { org_id: 'o1' }, '/facility?tab=staff&org=o1'],
+  ['TRANSPORT_MISSION', 'notifAffiliationRequest', { org_id: 'o1' }, '/transport?view=o1'],
+  ['TRANSPORT_MISSION', 'notifTransportAssigned', {}, '/transport?view=OWN'],
   ['AFFILIATION', 'notifAffiliationToConfirm', {}, '/application'],
   ['EMERGENCY_HANDOVER', 'notifEmergencyHandover', {}, '/pro/worklist'],
   [

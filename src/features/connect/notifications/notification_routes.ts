@@ -86,6 +86,12 @@ const toTasks: Rule = (titleKey) =>
     ? '/tasks?tab=created'
     : '/tasks?tab=mine';
 
+/** One of the services that she works for, or her own missions. */
+const toTransport: Rule = (titleKey, { org_id: id }) => {
+  if (typeof id === 'string') return `/transport?view=${encodeURIComponent(id)}`;
+  return titleKey === 'notifTransportAssigned' ? '/transport?view=OWN' : '/transport';
+};
+
 /** By what a title speaks of, the tab of the facility's console that shows it; the first one counts. */
 const tabsOfFacility = [
   ['Trainee', 'trainees'],
@@ -184,7 +190,7 @@ const rules: ReadonlyMap<string, PageLocation | Rule> = new Map<NotificationCate
   ['CONFERENCE_CONSENT_ANSWER', '/case-conferences'],
   ['CARE_TASK', toTasks],
   ['CLINICAL_ALERT', '/tasks?tab=alerts'],
-  ['TRANSPORT_MISSION', when('notifTransportAssigned', '/transport?view=OWN', '/transport')],
+  ['TRANSPORT_MISSION', toTransport],
   ['EMERGENCY_ALERT', '/pro/responder'],
   ['EMERGENCY_NO_RESPONDER', when('notifEmergencyNoResponderAdmin', '/pro/regulation', '/emergency')],
   ['EMERGENCY_ACCEPTED', when('notifEmergencyTaken', '/pro/responder', '/emergency')],
