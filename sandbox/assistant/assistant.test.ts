@@ -76,7 +76,7 @@ test.each([
   ['Mon mari me frappe', 'EMERGENCY', /en sécurité/],
   ['My tooth hurts me since the blood test', 'CONTACT_YOUR_DOCTOR', /aucun conseil/],
   ["J'ai une boule au sein et je suis fatiguée", 'SEE_DOCTOR_SOON', /doit être examinée/],
-  ['Je tousse un peu', 'SELF_CARE_ADVICE', /Reposez-vous/],
+  ['Je tousse un peu, et je suis bouleversée', 'SELF_CARE_ADVICE', /Reposez-vous/],
   ['Mes doigts picotent le soir', 'CONTACT_YOUR_DOCTOR', /aucun conseil/],
 ])('"%s" leads to %s', (question, orientation, answer) => {
   const { content, urgent_orientation } = simulateOutput(createTables(), 'SYMPTOM_STRUCTURING', question);

@@ -28,7 +28,7 @@ const signs: readonly [found: RegExp, name: string, leadsTo: Orientation][] = [
   ],
   [/serpent|snake/, 'Morsure de serpent', 'EMERGENCY'],
   [/paralys|visage (tombe|de travers)|ne (vois|voit|parle|sens|sent) plus|stroke/, 'Paralysie', 'EMERGENCY'],
-  [/boule|grosseur|nodule|\blump/, 'Boule', 'SEE_DOCTOR_SOON'],
+  [/\b(boules?|grosseurs?|nodules?|lumps?)\b/, 'Boule', 'SEE_DOCTOR_SOON'],
   [/fievre|fever/, 'Fièvre', 'SEE_DOCTOR_SOON'],
   [/vomi/, 'Vomissements', 'SEE_DOCTOR_SOON'],
   [/diarrhee|diarrhoea|diarrhea/, 'Diarrhée', 'SEE_DOCTOR_SOON'],
