@@ -6,7 +6,7 @@ import { Refusal } from '../engine/refusal';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { hoursAheadFor } from '../geo/local_time';
-import { isInHospital } from '../permissions/care_of_stays';
+import { isInHospital, wasInHospital } from '../permissions/care_of_stays';
 import { isTakenNow } from '../record/running_treatment';
 import type { MedicationDose, MedicationPlan } from './tables';
 
@@ -82,7 +82,8 @@ function tellOfMisses(world: World, { id: planId, patientId }: MedicationPlan): 
     note: null,
   });
   const category = 'ADHERENCE_ALERT';
-  if (!isInHospital(tables, patientId)) {
+  // What no nurse has noted nobody at home has forgotten.
+  if (!latest.some(({ scheduledAt }) => wasInHospital(tables, patientId, scheduledAt))) {
     world.notifySideOf(
       patientId,
       { category, titleKey: 'notifAdherenceMissedDoses' },

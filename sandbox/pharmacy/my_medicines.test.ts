@@ -127,9 +127,18 @@ test('a child in a hospital is given her medicines there: at home nobody is told
   }
   const toGive = async () => (await father.doses()).filter(({ status }) => isOpenDose(status));
   expect(await toGive(), 'he would give it twice').toEqual([]);
-  await decide(sandbox, 'move_clock', 'clock', { days: '5' });
+  const wait = (days: string) => decide(sandbox, 'move_clock', 'clock', { days });
+  await wait('2');
   expect(await toGive()).toEqual([]);
   expect(await father.told('notifDoseReminder')).toEqual([]);
+
+  const board = await doctor.call('department_board', { p_department: seedWardId });
+  const p_admission = board.find(({ label }) => label.includes('Nathan'))?.admission_id ?? '';
+  await doctor.call('join_admission_care', { p_admission });
+  await doctor.call('discharge_patient', { p_admission, p_status: 'DISCHARGED', p_note: 'Guéri' });
+  // The first that he forgets himself, after two that no nurse has noted.
+  await wait('3');
+  expect(await toGive()).not.toEqual([]);
   expect(await father.told('notifAdherenceMissedDoses')).toEqual([]);
 });
 
