@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcOutlineAccountBalanceWallet from '~icons/ic/outline-account-balance-wallet';
 import IcOutlineDomain from '~icons/ic/outline-domain';
+import IcOutlineVerifiedUser from '~icons/ic/outline-verified-user';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import { managedFacilitiesProvider } from '../../core/account/managed_facilities';
 import {
@@ -47,13 +48,22 @@ function ManagedFacilities() {
   const isOffered = facilities.isError || Boolean(facilities.data?.length);
   return (
     isOffered && (
-      <ListRow
-        leading={<IcOutlineDomain />}
-        title={pickLocalized("Gestion de l'établissement", 'Facility management')}
-        subtitle={facilities.data?.map(({ name }) => name).join(' • ')}
-        trailing={<IcRoundChevronRight aria-hidden="true" />}
-        onPress={() => push('/facility')}
-      />
+      <>
+        <ListRow
+          leading={<IcOutlineDomain />}
+          title={pickLocalized("Gestion de l'établissement", 'Facility management')}
+          subtitle={facilities.data?.map(({ name }) => name).join(' • ')}
+          trailing={<IcRoundChevronRight aria-hidden="true" />}
+          onPress={() => push('/facility')}
+        />
+        <ListRow
+          leading={<IcOutlineVerifiedUser />}
+          title={pickLocalized('Couverture santé', 'Health coverage')}
+          subtitle={pickLocalized('Vérification, factures, accords', 'Checks, invoices, agreements')}
+          trailing={<IcRoundChevronRight aria-hidden="true" />}
+          onPress={() => push('/coverage')}
+        />
+      </>
     )
   );
 }
