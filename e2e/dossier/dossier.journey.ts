@@ -200,7 +200,7 @@ test('a file that cannot be read is never shown as an empty one', async ({ page 
 test('a doctor whom nobody has asked for yet is led to the times that she has left open', async ({
   page,
 }) => {
-  await enter(page, 'annie');
+  await enter(page, 'emmanuel');
   await open(page, '/pro/agenda');
   await press(page, 'Ouvrir mon dossier');
   await expect(page.getByRole('checkbox', { name: 'Au cabinet' })).toBeFocused();

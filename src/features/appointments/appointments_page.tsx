@@ -16,6 +16,7 @@ import { AppointmentCard } from './appointment_card';
 import { groupAppointments } from './appointment_groups';
 import { type Appointment, appointmentsProvider, renewAppointments } from './appointments';
 import { BookOrConsultButtons } from './book_or_consult_buttons';
+import { practitionerWeekProvider } from './free_slots';
 import { UpcomingConsultationsPanel } from './upcoming_consultations_panel';
 import { useAppointmentNames } from './use_appointment_names';
 
@@ -50,6 +51,11 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
   // Only a doctor's file tells when patients can come.
   const isBookable = seesPatients && onboarding.accountKind === 'DOCTOR';
   const { data: appointments, ...read } = useQuery(appointmentsProvider(practitionerUserId));
+  const week = useQuery({
+    ...practitionerWeekProvider(userId ?? ''),
+    enabled: isBookable && appointments?.length === 0,
+  });
+  const isClosed = week.data?.length === 0;
   const upcoming = useQuery(upcomingConsultationsProvider);
   // What can be joined stands above the others: nothing is shown before that is known, or can't be.
   const isOrderKnown = upcoming.isFetched || upcoming.failureCount > 0;
@@ -74,10 +80,10 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
         isEmpty={(found) => Object.values(found).every((group) => group.length === 0)}
         empty={pickLocalized('Aucun rendez-vous.', 'No appointments.')}
         emptyHint={
-          isBookable
+          isClosed
             ? pickLocalized(
-                "Les demandes de vos patients s'affichent ici. Ils choisissent parmi les jours et les heures de votre dossier.",
-                "Your patients' requests appear here. They choose among the days and hours in your file.",
+                'Les patients ne peuvent pas encore vous demander un rendez-vous : indiquez vos jours et vos heures.',
+                "Patients can't ask you for an appointment yet: say on which days and at what hours you see them.",
               )
             : seesPatients
               ? pickLocalized(
@@ -90,7 +96,7 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
                 )
         }
         emptyAction={
-          isBookable && (
+          isClosed && (
             <TonalButton
               label={pickLocalized('Ouvrir mon dossier', 'Open my file')}
               onPress={() => push('/application?times')}

@@ -86,7 +86,11 @@ function ProfessionalFile({ role, asksTimes, application, kept }: ProfessionalFi
     created.showProblems(Object.fromEntries(missing.map((name) => [name, missingForBooking])));
     return created;
   });
-  const reload = () => holders.invalidateQueries(myProfessionalApplicationProvider);
+  const reload = () => {
+    // When patients can come may have changed with it.
+    void holders.invalidateQueries({ queryKey: ['practitioner_week'] });
+    return holders.invalidateQueries(myProfessionalApplicationProvider);
+  };
 
   async function saveProfessionalFile() {
     const params = professionalFileParams(role, form.values(), application.specialty ?? null);
