@@ -18,8 +18,8 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { ScreenRecordingGuard } from '../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { MeasurementAlertsCard } from '../measurements/monitoring/measurement_alerts_card';
 import { MissedReadingsCard } from '../measurements/monitoring/missed_readings_card';
+import { OwnAlertsCard } from '../measurements/monitoring/own_alerts_card';
 import { AllergiesCard } from '../record/overview/allergies_card';
 import { BirthDataCard } from '../record/vaccinations/birth_data_card';
 import { ChildDoctorsCard } from './child_doctors_card';
@@ -96,7 +96,7 @@ function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
           .join(' · ')}
       />
       <MissingName child={child} />
-      <MeasurementAlertsCard patientId={id} isKept />
+      <OwnAlertsCard patientId={id} />
       <DueNow people={[{ id, name }]} isTheirPage />
       <MissedReadingsCard patientId={id} />
       <AllergiesCard patientId={id} name={name} />

@@ -16,7 +16,6 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { measurementTypeLabel, takenReading } from '../readings/measurement_types';
-import { GraveAlertNote } from './grave_alert_note';
 import { keptAlertsProvider, patientMeasurementAlertsProvider } from './measurement_alerts';
 
 const severities = vocabulary(
@@ -29,7 +28,7 @@ const severities = vocabulary(
 
 interface MeasurementAlertsCardProps {
   patientId: string;
-  /** For herself and her family: they have the answer at hand without a network too, and what to do next. */
+  /** For herself and her family, who have the answer at hand without a network too: see `OwnAlertsCard`. */
   isKept?: boolean;
   /** Where other things stand below, and nobody looks for the alerts. */
   onlyOpen?: boolean;
@@ -73,19 +72,16 @@ export function MeasurementAlertsCard({
   if (rows && !gravest) return <ListRow leading={<IcOutlineNotifications />} title={text(none())} />;
   const isGrave = rows?.some(({ severity }) => severity === 'URGENT') ?? false;
   return (
-    <>
-      <SectionCard
-        icon={<IcRoundNotificationImportant />}
-        tone={gravest && severities.tone(gravest.severity)}
-        title={pickLocalized('Alertes', 'Alerts')}
-      >
-        <AsyncContent of={alerts}>
-          {({ data }) => <Alerts rows={data} onOpen={onOpen} actionOf={actionOf} />}
-        </AsyncContent>
-        {rows && gravest && below?.(isGrave, rows)}
-      </SectionCard>
-      {rows && isGrave && isKept && <GraveAlertNote patientId={patientId} alerts={rows} />}
-    </>
+    <SectionCard
+      icon={<IcRoundNotificationImportant />}
+      tone={gravest && severities.tone(gravest.severity)}
+      title={pickLocalized('Alertes', 'Alerts')}
+    >
+      <AsyncContent of={alerts}>
+        {({ data }) => <Alerts rows={data} onOpen={onOpen} actionOf={actionOf} />}
+      </AsyncContent>
+      {rows && gravest && below?.(isGrave, rows)}
+    </SectionCard>
   );
 }
 

@@ -22,8 +22,8 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { useMeasurementPages } from '../measurement_pages';
 import { keptAlertsProvider } from '../monitoring/measurement_alerts';
-import { MeasurementAlertsCard } from '../monitoring/measurement_alerts_card';
 import { MyMonitoringPlans } from '../monitoring/monitoring_plans';
+import { OwnAlertsCard } from '../monitoring/own_alerts_card';
 import { planParameterTypes } from '../monitoring/plan_items';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
 import { measurementTypeLabel, measurementTypeTone } from '../readings/measurement_types';
@@ -81,7 +81,7 @@ export function MyReadingsScreen() {
     >
       {patientId && (
         <>
-          <MeasurementAlertsCard patientId={patientId} isKept onlyOpen />
+          <OwnAlertsCard patientId={patientId} onlyOpen />
           <Suspense>
             <ReadingsOnPhone patientId={patientId} isBelowAlert={hasAlert} />
           </Suspense>

@@ -9,7 +9,7 @@ import { useFormat } from '../../../core/text/use_format';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { type MeasurementPages, useMeasurementPages } from '../measurement_pages';
-import { MeasurementAlertsCard } from '../monitoring/measurement_alerts_card';
+import { OwnAlertsCard } from '../monitoring/own_alerts_card';
 import { provenanceValidations } from '../phone_sensors/provenance';
 import { ProvenanceBadge } from '../phone_sensors/provenance_badge';
 import { MarkedValue } from '../readings/marked_value';
@@ -44,7 +44,7 @@ export function LatestReadings({ latest }: LatestReadingsProps) {
   const inOrder = putFirst(reportParameterTypes, (type) => byType.has(type));
   return (
     <>
-      {patientId && <MeasurementAlertsCard patientId={patientId} isKept onlyOpen />}
+      {patientId && <OwnAlertsCard patientId={patientId} onlyOpen />}
       <CardColumns>
         {inOrder.map((type) => {
           const row = byType.get(type);

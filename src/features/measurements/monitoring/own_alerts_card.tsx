@@ -1,0 +1,43 @@
+import { useQuery } from '@tanstack/react-query';
+import { usePickLocalized } from '../../../core/text/language';
+import { DangerNote } from '../readings/danger_note';
+import { savedReading } from '../readings/evaluations';
+import { keptMeasurementsProvider } from '../readings/measurements';
+import { keptAlertsProvider } from './measurement_alerts';
+import { MeasurementAlertsCard } from './measurement_alerts_card';
+import { areTakenByStaff } from './taken_by_staff';
+
+interface OwnAlertsCardProps {
+  patientId: string;
+  /** Where other things stand below, and nobody looks for the alerts. */
+  onlyOpen?: boolean;
+}
+
+/** The alerts for the patient herself and her family, with what to do in danger. */
+export const OwnAlertsCard = ({ patientId, onlyOpen }: OwnAlertsCardProps) => (
+  <>
+    <MeasurementAlertsCard patientId={patientId} isKept onlyOpen={onlyOpen} />
+    <GraveAlertNote patientId={patientId} />
+  </>
+);
+
+/** Nobody has to send help to a hospital bed. */
+function GraveAlertNote({ patientId }: { patientId: string }) {
+  const pickLocalized = usePickLocalized();
+  const alerts = useQuery(keptAlertsProvider(patientId)).data?.data ?? [];
+  const isGrave = alerts.some(({ severity }) => severity === 'URGENT');
+  const { rows = [] } = useQuery({ ...keptMeasurementsProvider(patientId), enabled: isGrave }).data ?? {};
+  if (!isGrave) return null;
+  return (
+    <DangerNote
+      text={
+        areTakenByStaff(alerts, rows)
+          ? pickLocalized(
+              "Un soignant a pris cette mesure. Si aucun n'est plus sur place, contactez un professionnel maintenant ou utilisez le bouton d'urgence.",
+              'A health worker took this reading. If none is there any more, contact a professional now or use the emergency button.',
+            )
+          : savedReading.label(pickLocalized, 'URGENT_VALUE')
+      }
+    />
+  );
+}
