@@ -24,7 +24,9 @@ export function notifyManagers(
   organisationId: string,
   news: Parameters<World['notify']>[1],
 ): void {
-  for (const userId of managersOf(world.tables, organisationId)) world.notify(userId, news);
+  // Some manage several.
+  const payload = { org_id: organisationId, ...news.payload };
+  for (const userId of managersOf(world.tables, organisationId)) world.notify(userId, { ...news, payload });
 }
 
 type WorkTitleKey =

@@ -11,6 +11,7 @@ test.each([
   ['PHARMACY_ORDER', 'notifPharmacyOrder', {}, '/pro'],
   ['PHARMACY_ORDER', 'notifPharmacyOrder', { org_id: 'o1' }, '/pro/pharmacy/o1'],
   ['PROVIDER_INVOICE', 'notifInvoiceDecided', {}, '/coverage?tab=invoices'],
+  ['PROVIDER_INVOICE', 'notifInvoiceDecided', { org_id: 'o1' }, '/coverage?tab=invoices&org=o1'],
   ['PHOTO_CASE', 'notifPhotoCaseToReview', { case_id: 'p1' }, '/pro/photos/p1'],
   ['PHOTO_CASE', 'notifPhotoCaseReviewed', { case_id: 'p1' }, '/photos/p1'],
   ['PHOTO_CASE', 'notifPhotoCaseReviewed', {}, null],

@@ -92,6 +92,15 @@ const toTransport: Rule = (titleKey, { org_id: id }) => {
   return titleKey === 'notifTransportAssigned' ? '/transport?view=OWN' : '/transport';
 };
 
+/** Of the organisation that was told: somebody may run several. */
+const toCoverage =
+  (tab: 'agreements' | 'complaints' | 'invoices'): Rule =>
+  (_titleKey, { org_id: id }) =>
+    `/coverage?tab=${tab}${typeof id === 'string' ? `&org=${encodeURIComponent(id)}` : ''}`;
+
+const toComplaints: Rule = (titleKey, ...told) =>
+  titleKey === 'notifComplaintAnswered' ? '/my-coverage' : toCoverage('complaints')(titleKey, ...told);
+
 /** By what a title speaks of, the tab of the facility's console that shows it; the first one counts. */
 const tabsOfFacility = [
   ['Trainee', 'trainees'],
@@ -204,9 +213,9 @@ const rules: ReadonlyMap<string, PageLocation | Rule> = new Map<NotificationCate
   ['HOSPITAL_DISCHARGE', toInstructions],
   ['FACILITY_ADMIN', toFacility],
   ['AFFILIATION', toWorkplace],
-  ['COVERAGE_AGREEMENT', '/coverage?tab=agreements'],
-  ['COVERAGE_COMPLAINT', when('notifComplaintAnswered', '/my-coverage', '/coverage?tab=complaints')],
-  ['PROVIDER_INVOICE', '/coverage?tab=invoices'],
+  ['COVERAGE_AGREEMENT', toCoverage('agreements')],
+  ['COVERAGE_COMPLAINT', toComplaints],
+  ['PROVIDER_INVOICE', toCoverage('invoices')],
   ['EMPLOYER_PROGRAM', '/employer'],
   ['INSURANCE_SUBSCRIPTION', when('notifInsuranceSubscriptionRequest', '/insurer', '/insurance')],
   ['INSURANCE_MEMBERSHIP_PROPOSED', '/insurance'],
