@@ -17,6 +17,7 @@ import { remindOfTasks, taskProcedures } from './care_tasks';
 import { deathDecisions } from './death';
 import { doseProcedures } from './doses_given';
 import { handoffProcedures } from './handoffs';
+import { identificationDecisions } from './identification';
 import { seedNursing } from './nursing_seeds';
 import { seedTasks } from './task_seeds';
 import { transferItems, transferProcedures } from './transfers';
@@ -60,7 +61,7 @@ export const workspace = {
     doseProcedures,
     handoffProcedures,
   ],
-  decisions: [wardDecisions, deathDecisions],
+  decisions: [wardDecisions, deathDecisions, identificationDecisions],
   routines: [remindOfTasks],
   seeds: [...seedNursing, ...seedWard, seedWorklist, seedTasks],
 };

@@ -3,6 +3,8 @@ import IcOutlineEditNote from '~icons/ic/outline-edit-note';
 import IcOutlineLock from '~icons/ic/outline-lock';
 import IcOutlinePolicy from '~icons/ic/outline-policy';
 import IcOutlineVideoLibrary from '~icons/ic/outline-video-library';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import IcRoundQuestionMark from '~icons/ic/round-question-mark';
 import { prescribeLocation } from '../../core/account/patient_location';
 import { usePatientName } from '../../core/account/use_patient_name';
 import { push } from '../../core/navigation/page_stack';
@@ -11,6 +13,7 @@ import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
+import { ListRow } from '../../core/ui/lists/list_row';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
@@ -75,6 +78,7 @@ export function PatientOverview({ patientId, label }: OpenedPatient) {
       {isOpen && (
         <>
           <KnownAllergies patientId={patientId} />
+          {listed?.provisional && listed.birthYear === null && <OpenedAtArrival />}
           <div className={styles.below} hidden={isTopComing}>
             <NearActions actions={near} patient={patient} />
             <PatientPanels patientId={patientId} record={record} />
@@ -91,5 +95,23 @@ export function PatientOverview({ patientId, label }: OpenedPatient) {
         </>
       )}
     </SimplePage>
+  );
+}
+
+/** Nobody knew her when she came; her own record, with what she doesn't bear, may be another one. */
+function OpenedAtArrival() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <ListRow
+      leading={<IcRoundQuestionMark />}
+      tone="orange"
+      title={pickLocalized("Dossier ouvert à l'arrivée", 'Record opened on arrival')}
+      subtitle={pickLocalized(
+        'Si la personne en a déjà un, écrivez au support Tuvela : il joint les deux.',
+        'If the person already has one, write to Tuvela support, who will join the two.',
+      )}
+      trailing={<IcRoundChevronRight aria-hidden="true" />}
+      onPress={() => void push('/support')}
+    />
   );
 }
