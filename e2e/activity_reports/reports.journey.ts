@@ -111,6 +111,10 @@ test("a hospital's report of last month is validated by a second manager and han
   await services.getByRole('button', { name: 'Lire' }).click();
   await expect(page.getByText('La version 2 a été faite : elle doit être validée.')).toBeVisible();
   await expect(page.getByText('Liste des services • v2 • PDF')).toBeVisible();
+
+  // Beside the hospitals that she manages stands her own work.
+  await open(other, '/activity-reports');
+  await expect(other.getByLabel('Rapport de').locator('option:checked')).toHaveText('Mon activité');
 });
 
 test('a doctor goes from a figure to the consultation behind it, and keeps her summary', async ({ page }) => {

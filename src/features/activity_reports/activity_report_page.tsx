@@ -39,6 +39,9 @@ import { useSummary } from './summary';
 import { SummaryCard } from './summary_card';
 import { useReportChoice } from './use_report_choice';
 
+/** Stands for her own work among the organisations; an empty one stands for nothing chosen. */
+const ownReport = 'OWN';
+
 interface ActivityReportPageProps {
   /** What the address says. */
   asked: ReportChoice;
@@ -138,7 +141,7 @@ function OpenReport({ asked, isInstitutional, kept }: ActivityReportPageProps & 
       onPress: () => copying.mutate(),
     },
   ];
-  const personal = { value: '', label: pickLocalized('Mon activité', 'My activity') };
+  const personal = { value: ownReport, label: pickLocalized('Mon activité', 'My activity') };
 
   return (
     <SimplePage
@@ -154,8 +157,8 @@ function OpenReport({ asked, isInstitutional, kept }: ActivityReportPageProps & 
             ...(about.isOrganisation ? [] : [personal]),
             ...about.organisations.map(({ id, name }) => ({ value: id, label: name })),
           ]}
-          value={about.organisationId ?? ''}
-          onChange={(id) => choice.chooseOrganisation(id || null)}
+          value={about.organisationId ?? ownReport}
+          onChange={(id) => choice.chooseOrganisation(id === ownReport ? null : id)}
         />
       )}
       <ChoiceChips
