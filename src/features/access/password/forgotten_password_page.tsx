@@ -8,8 +8,10 @@ import { FormMapProvider } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { FormItems } from '../../../core/form/form_items';
 import { useAnswersOfVisit, useKeptAnswers } from '../../../core/form/unsaved_answers';
+import { push } from '../../../core/navigation/page_stack';
 import { isEmailAddress } from '../../../core/text/email_address';
 import { usePickLocalized } from '../../../core/text/language';
+import { TextButton } from '../../../core/ui/buttons/text_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { TaskForm } from '../../../core/ui/pages/task_form';
@@ -84,6 +86,16 @@ function ForgottenPassword({ email: known, kept }: { email: string; kept: JsonMa
             </InfoNote>
           )}
         </div>
+        <p>
+          {pickLocalized(
+            "Vous n'avez plus accès à cette adresse ? Créez un compte avec une autre, puis demandez à récupérer l'ancien.",
+            "Can't you open this mailbox any more? Create an account with another address, then ask to recover the old one.",
+          )}
+        </p>
+        <TextButton
+          label={pickLocalized('Créer un compte', 'Create an account')}
+          onPress={() => push('/sign-up')}
+        />
       </TaskForm>
     </SimplePage>
   );
