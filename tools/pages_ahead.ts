@@ -10,6 +10,7 @@ import type { Plugin } from 'vite';
  */
 const pages = {
   patient: [
+    '../app/home/running_alert_card',
     'record/card/medical_card_page',
     'connect/inbox/connect_tab',
     'connect/messages/conversation_page',
@@ -38,6 +39,7 @@ const pages = {
     'connect/notifications/notification_centre_page',
   ],
   professional: [
+    '../app/home/running_alert_card',
     'workspace/professional_space_screen',
     'patient_page/my_patients_page',
     'patient_page/pro_patient_screen',

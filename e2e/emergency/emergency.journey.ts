@@ -265,7 +265,9 @@ test('without a network the page opens, says at once that nothing was sent, and 
   const isKept = () =>
     caches.open('tuvela-opened').then(async (opened) => {
       const files = (await opened.keys()).map(({ url }) => url);
-      return files.some((url) => url.includes('emergency_request'));
+      return ['emergency_request', 'running_alert_card'].every((name) =>
+        files.some((url) => url.includes(name)),
+      );
     });
   await expect.poll(() => page.evaluate(isKept)).toBe(true);
 
@@ -274,6 +276,10 @@ test('without a network the page opens, says at once that nothing was sent, and 
   await unlock(page);
   await callForHelp(page);
   await expect(page.getByText(notSent)).toBeVisible({ timeout: 2_000 });
+  // A hand that shakes has closed the page.
+  await page.goBack();
+  await press(page, /^Votre alerte n'est pas partie/);
+  await expect(page.getByText(notSent)).toBeVisible();
   await page.getByRole('radio', { name: 'Accident / blessure' }).check();
   await trigger(page);
   await expect(page.getByText(notSent)).toBeVisible({ timeout: 2_000 });

@@ -24,8 +24,7 @@ export function HomeNews() {
     <>
       <Suspense>
         {[alert, ...(alert?.others ?? [])].map(
-          (each) =>
-            each?.result && <RunningAlertCard key={each.clientEventId} alert={each} result={each.result} />,
+          (each) => each && <RunningAlertCard key={each.clientEventId} alert={each} />,
         )}
       </Suspense>
       <AnsweredReadingsCard />

@@ -1,4 +1,5 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useEffect } from 'react';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
@@ -12,13 +13,45 @@ import {
 import { emergencyStatusText } from '../../features/emergency/emergency_words';
 import { PromptCard } from './prompt_card';
 
-interface RunningAlertCardProps {
+interface AlertCardProps {
   alert: EmergencyAlert;
-  result: EmergencyTriggerResult;
 }
 
-/** What becomes of a call for help whose page was left, until she has read how it ended. */
-export function RunningAlertCard({ alert, result }: RunningAlertCardProps) {
+/** The page reads it first, and opens with this one in place of the button for a new one. */
+function open(alert: EmergencyAlert): void {
+  void keepAlert(alert, true);
+  void push('/emergency');
+}
+
+/** What becomes of a call for help whose page was left. */
+export const RunningAlertCard = ({ alert }: AlertCardProps) =>
+  alert.result ? <SentAlertCard alert={alert} result={alert.result} /> : <UnsentAlertCard alert={alert} />;
+
+/** In milliseconds. On a slow line it may still arrive. */
+const untilReadAgain = 3_000;
+
+/** Nobody has heard of it, and without its page it isn't sent again. */
+function UnsentAlertCard({ alert }: AlertCardProps) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  useEffect(() => {
+    const timer = setInterval(() => holders.invalidateQueries({ queryKey: ['kept_alert'] }), untilReadAgain);
+    return () => clearInterval(timer);
+  }, [holders]);
+  return (
+    <PromptCard
+      icon={<IcRoundEmergency />}
+      tone="red"
+      urgent
+      title={pickLocalized("Votre alerte n'est pas partie", 'Your alert has not gone out')}
+      subtitle={pickLocalized("Appuyez ici pour l'envoyer.", 'Press here to send it.')}
+      onPress={() => open(alert)}
+    />
+  );
+}
+
+/** It stands there until she has read how it ended. */
+function SentAlertCard({ alert, result }: AlertCardProps & { result: EmergencyTriggerResult }) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const event = useQuery(emergencyStatusProvider(result.eventId)).data;
@@ -43,11 +76,7 @@ export function RunningAlertCard({ alert, result }: RunningAlertCardProps) {
               'No news of it yet. Press here to follow it.',
             )
       }
-      onPress={() => {
-        // The page reads it first, and opens with this one in place of the button for a new one.
-        void keepAlert(alert, true);
-        void push('/emergency');
-      }}
+      onPress={() => open(alert)}
     />
   );
 }
