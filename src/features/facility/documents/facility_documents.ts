@@ -17,7 +17,7 @@ export const facilityDocumentsProvider = (facilityId: string) =>
 
 const states = vocabulary<FacilityDocumentState>({
   MISSING: ['À fournir', 'To provide', 'red'],
-  SUBMITTED: ['En vérification', 'Under review', 'red'],
+  SUBMITTED: ['En vérification', 'Under review', 'blue'],
   UNDER_REVIEW: ['En vérification', 'Under review', 'blue'],
   ACCEPTED: ['Accepté', 'Accepted', 'teal'],
   REJECTED: ['Refusé', 'Rejected', 'red'],
@@ -35,8 +35,7 @@ const urgency: Tone[] = ['red', 'orange', 'blue', 'teal'];
 
 /** What its managers have to hand in comes before what is in order; a paper that is being checked waits between. */
 export const byUrgency = (documents: readonly FacilityDocumentRow[]): FacilityDocumentRow[] => {
-  const rank = ({ state }: FacilityDocumentRow) =>
-    state === 'SUBMITTED' ? urgency.indexOf('blue') : urgency.indexOf(facilityDocumentTone(state));
+  const rank = ({ state }: FacilityDocumentRow) => urgency.indexOf(facilityDocumentTone(state));
   return [...documents].sort((one, other) => rank(one) - rank(other));
 };
 
