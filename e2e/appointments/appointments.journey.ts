@@ -132,33 +132,33 @@ test('a consultation at the practice is ended from the schedule, once its hour h
   sandbox,
   browser,
 }) => {
-  const [patient, doctor] = [newDevice(sandbox), newDevice(sandbox)];
-  await patient.signIn('patient@tuvela.test');
+  const doctor = newDevice(sandbox);
   await doctor.signIn('doctor@tuvela.test');
   const { data } = await doctor.rest
     .from('appointments')
     .select('id')
     .eq('reason', 'Renouveler mon ordonnance');
-  const p_appt = data?.[0]?.id ?? '';
+  const hour = Date.now() + 2_000;
   await doctor.call('propose_appointment_change', {
-    p_appt,
-    p_new_start: new Date(Date.now() + 2_000).toISOString(),
+    p_appt: data?.[0]?.id ?? '',
+    p_new_start: new Date(hour).toISOString(),
     p_mode: 'IN_PERSON',
     p_reason: 'Venez maintenant',
   });
-  await patient.call('confirm_appointment', { p_appt });
+  await enter(page, 'patient');
+  await expect.poll(() => Date.now()).toBeGreaterThan(hour);
+  await open(page, '/appointments');
+  const mine = page.locator('[data-holds-rows]').filter({ hasText: 'Renouveler mon ordonnance' });
+  // She stands before him, and can still agree.
+  await mine.getByRole('button', { name: 'Confirmer' }).click();
+  await expect(mine).toContainText('Confirmé');
+  await expect(mine.getByRole('button', { name: /^Annuler/ })).toBeHidden();
 
   const doctorPage = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(doctorPage, 'doctor');
   await open(doctorPage, '/pro/agenda');
   const theirs = doctorPage.locator('[data-holds-rows]').filter({ hasText: 'Renouveler mon ordonnance' });
   await theirs.getByRole('button', { name: 'Terminer la consultation' }).click();
-  await enter(page, 'patient');
-  await open(page, '/appointments');
-  const mine = page.locator('[data-holds-rows]').filter({ hasText: 'Renouveler mon ordonnance' });
-  await expect(mine).toContainText('Confirmé');
-  await expect(mine.getByRole('button', { name: /^Annuler/ })).toBeHidden();
-
   await press(doctorPage, 'Terminer la consultation');
   await press(doctorPage, 'Terminer');
   await expect(doctorPage.getByRole('heading', { name: 'Rapport de consultation' })).toBeVisible();

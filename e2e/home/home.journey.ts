@@ -15,8 +15,8 @@ test('a patient finds her next appointment, her messages and what the operator a
   const appointment = page.getByRole('button', { name: /^Prochain rendez-vous/ });
   await expect(appointment).toBeInViewport({ ratio: 1 });
   const toConfirm = page.getByRole('button', { name: /^À confirmer pour un proche/ });
-  await expect(toConfirm).toBeVisible();
-  // Nobody can confirm what has begun.
+  const later = (await toConfirm.textContent()) ?? '';
+  // At its hour she can still confirm it, and reads what comes next all the same.
   await page.route(/\/appointments\?/, async (route) => {
     const response = await route.fetch();
     const begun = new Date(Date.now() - 300_000).toISOString();
@@ -26,7 +26,7 @@ test('a patient finds her next appointment, her messages and what the operator a
   });
   await open(page, '/profile');
   await open(page, '/');
-  await expect(toConfirm).toBeHidden();
+  await expect(toConfirm).not.toHaveText(later);
   await expect(appointment).toBeVisible();
   await page.unroute(/\/appointments\?/);
 

@@ -1,9 +1,14 @@
 import { queryOptions } from '@tanstack/react-query';
-import { answeredWithin } from '../../../contract/appointments';
+import { closesAfter } from '../../../contract/appointments';
 import { readBackendClient } from '../../core/backend/backend';
 import { realTime, serverNow } from '../../core/state/server_clock';
 import { formatIsoDate } from '../../core/text/dates';
-import { type Appointment, hasBegun, parseAppointment } from '../../features/appointments/appointments';
+import {
+  type Appointment,
+  awaitsPatient,
+  hasBegun,
+  parseAppointment,
+} from '../../features/appointments/appointments';
 
 interface Wanted {
   from: Date;
@@ -51,18 +56,15 @@ export async function countAskedAppointments(userId: string): Promise<number> {
 /** Other pages change appointments, so each look at the home page asks again. */
 const readAtEachShowing = { staleTime: 0 };
 
-/** A request for a doctor right now begins when it is sent, and waits for so long, in milliseconds. */
-const longestRequest = answeredWithin * 60_000;
-
 /** The next ones of her family: the first may stand among the teleconsultations already. */
 export const nextAppointmentsProvider = (userId: string) =>
   queryOptions({
     queryKey: ['appointments', 'next', userId],
     queryFn: async () => {
-      const from = new Date(serverNow().getTime() - longestRequest);
+      const from = new Date(serverNow().getTime() - closesAfter * 60_000);
       const standing = await readStanding(userId, false, { from, limit: 10 });
-      // Any other that has begun is neither the next one nor to be confirmed.
-      return standing.filter((appointment) => !hasBegun(appointment));
+      // Whoever hasn't confirmed at the hour can still do so; any other that has begun isn't the next one.
+      return standing.filter((appointment) => !hasBegun(appointment) || awaitsPatient(appointment));
     },
     ...readAtEachShowing,
   });

@@ -9,12 +9,15 @@ import { Card } from '../../core/ui/lists/card';
 import { IconTile } from '../../core/ui/lists/icon_tile';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
-import { type Appointment, zoneAtPractice } from '../../features/appointments/appointments';
+import {
+  type Appointment,
+  awaitsPatient,
+  hasBegun,
+  zoneAtPractice,
+} from '../../features/appointments/appointments';
 import { consultationModeLabel } from '../../features/teleconsultation/consultation_modes';
 import { upcomingConsultationsProvider } from '../../features/teleconsultation/upcoming_consultations';
 import { nextAppointmentsProvider } from './home_appointments';
-
-const awaitsAnswer = ({ status }: Appointment): boolean => status === 'pending' || status === 'accepted';
 
 /**
  * The next appointment of her or a child that doesn't stand among the teleconsultations above, and the first one that
@@ -25,7 +28,7 @@ export function NextAppointmentCard({ patientId }: { patientId: string }) {
   const { data: consultations = [], isPending } = useQuery(upcomingConsultationsProvider);
   const read = useQuery(nextAppointmentsProvider(userId));
   const others = read.data?.filter(({ id }) => !consultations.some((shown) => shown.id === id)) ?? [];
-  const shown = new Set([others[0], others.find(awaitsAnswer)]);
+  const shown = new Set([others.find((each) => !hasBegun(each)), others.find(awaitsPatient)]);
   return (
     <KeptRoom of={{ data: read.data, isPending: read.isPending || isPending }} name="next_appointment">
       {others.length > 0 && (
@@ -61,10 +64,10 @@ function Next({ appointment, isOwn }: { appointment: Appointment; isOwn: boolean
       />
     );
   }
-  const ownTitle = awaitsAnswer(appointment)
+  const ownTitle = awaitsPatient(appointment)
     ? pickLocalized('Rendez-vous à confirmer', 'Appointment to confirm')
     : pickLocalized('Prochain rendez-vous', 'Next appointment');
-  const otherTitle = awaitsAnswer(appointment)
+  const otherTitle = awaitsPatient(appointment)
     ? pickLocalized('À confirmer pour un proche', 'To confirm for a relative')
     : pickLocalized('Prochain rendez-vous pour un proche', 'Next appointment for a relative');
   return (
@@ -72,7 +75,7 @@ function Next({ appointment, isOwn }: { appointment: Appointment; isOwn: boolean
       leading={
         <IconTile
           icon={<IcRoundEventAvailable />}
-          tone={awaitsAnswer(appointment) ? 'orange' : 'blue'}
+          tone={awaitsPatient(appointment) ? 'orange' : 'blue'}
           size={42}
         />
       }

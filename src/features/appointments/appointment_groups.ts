@@ -1,6 +1,6 @@
 import { closesAfter, opensBefore } from '../../../contract/appointments';
 import type { UpcomingConsultation } from '../teleconsultation/upcoming_consultations';
-import type { Appointment } from './appointments';
+import { type Appointment, awaitsPatient } from './appointments';
 
 const minute = 60_000;
 
@@ -15,8 +15,8 @@ interface Known {
 const isOver = ({ status }: Appointment): boolean => ['cancelled', 'completed', 'no_show'].includes(status);
 
 /** Whether the other side has done its part, and nothing happens before this one answers. */
-const awaitsAnswerOf = (userId: string | null, { status, practitionerUserId }: Appointment): boolean =>
-  practitionerUserId === userId ? status === 'requested' : status === 'pending' || status === 'accepted';
+const awaitsAnswerOf = (userId: string | null, appointment: Appointment): boolean =>
+  appointment.practitionerUserId === userId ? appointment.status === 'requested' : awaitsPatient(appointment);
 
 function isOpen({ id, status, mode, startsAt }: Appointment, { upcoming, now }: Known): boolean {
   if (upcoming) return upcoming.some((consultation) => consultation.id === id && consultation.isOpen);

@@ -44,6 +44,10 @@ export function parseAppointment(row: JsonMap): Appointment {
 export const hasBegun = ({ startsAt, status, immediate }: Appointment): boolean =>
   startsAt <= serverNow() && !(immediate && status === 'requested');
 
+/** Whether it takes place only if the patient confirms it. */
+export const awaitsPatient = ({ status }: Appointment): boolean =>
+  status === 'pending' || status === 'accepted';
+
 const day = 86_400_000;
 const rowsPerRead = 100;
 

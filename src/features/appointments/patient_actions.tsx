@@ -1,5 +1,7 @@
 import IcRoundCheck from '~icons/ic/round-check';
+import { closesAfter } from '../../../contract/appointments';
 import { push } from '../../core/navigation/page_stack';
+import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
@@ -15,17 +17,19 @@ import {
   useAppointmentChange,
   wordsOfCancelling,
 } from './appointment_changes';
-import { hasBegun } from './appointments';
+import { awaitsPatient, hasBegun } from './appointments';
 
 /** What a patient can do about her appointment, or about that of somebody for whom she acts. */
 export function PatientActions({ appointment, about }: ActionsProps) {
   const pickLocalized = usePickLocalized();
   const { isPending, run, change } = useAppointmentChange();
   const format = useFormat();
-  const { id, status, patientId } = appointment;
+  const { id, status, patientId, startsAt } = appointment;
   const isAhead = !hasBegun(appointment);
-  const isProposal = isAhead && status === 'pending';
-  const awaitsMe = isProposal || (isAhead && status === 'accepted');
+  // Her doctor may be waiting already for whoever reads at the hour that she has to confirm.
+  const awaitsMe =
+    awaitsPatient(appointment) && Number(serverNow()) - Number(startsAt) < closesAfter * 60_000;
+  const isProposal = awaitsMe && status === 'pending';
 
   const askToCancel = () =>
     confirmAction({
