@@ -3,24 +3,13 @@ import IcRoundVideocam from '~icons/ic/round-videocam';
 import { callAppRpc } from '../../core/backend/backend';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
-import { push, pushView, returnTo } from '../../core/navigation/page_stack';
 import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
-import { openConsultations } from '../teleconsultation/open_consultations';
 import { AppointmentsRepository, remoteModeQuestion } from './appointments';
 
-interface CalledPatient {
+export interface CalledPatient {
   patientId: string;
   label: string;
-}
-
-/** A professional calls a patient to a consultation right now, and goes there; it ends when that page has closed. */
-export async function startImmediateConsultation(patient: CalledPatient): Promise<void> {
-  // They are talking already: another consultation would leave the first one open below.
-  const open = openConsultations.get(patient.patientId);
-  if (open) return returnTo(`/teleconsult/${open}`);
-  const appointmentId = await pushView<string>(<ImmediateConsultationDialog {...patient} />, 'dialog');
-  if (appointmentId) await push(`/teleconsult/${appointmentId}`);
 }
 
 /** A consultation that somebody has begun lately is still the one that she means. */
@@ -43,7 +32,8 @@ const questions = [
   { kind: 'text', name: 'reason', label: ['Motif', 'Reason'], most: 300 },
 ] as const satisfies Questions;
 
-function ImmediateConsultationDialog({ patientId, label }: CalledPatient) {
+/** Calls a patient to a consultation right now, and answers its appointment. */
+export function ImmediateConsultationDialog({ patientId, label }: CalledPatient) {
   const pickLocalized = usePickLocalized();
   return (
     <FormDialog
