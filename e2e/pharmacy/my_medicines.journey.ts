@@ -47,7 +47,7 @@ test('a patient records each dose once, and her team sees it and her side effect
   await expect(page.getByRole('dialog')).toBeHidden();
   await expect(taken).toHaveCount(3);
 
-  // A nurse gives the next one while the patient still sees it as open.
+  // A nurse gives the next one before the patient's own word arrives.
   const nurse = newDevice(sandbox);
   await nurse.signIn('nurse@tuvela.test');
   await nurse.register('tablet');
@@ -56,12 +56,12 @@ test('a patient records each dose once, and her team sees it and her side effect
     p_hours: 12,
   });
   const next = schedule?.find(({ status }) => status === 'SCHEDULED')?.dose_id ?? '';
-  await nurse.call('administer_dose', {
-    p_dose: next,
-    p_given: true,
-    p_at: new Date().toISOString(),
-    p_reason: null,
-  });
+  const given = { p_dose: next, p_given: true, p_at: new Date().toISOString(), p_reason: null };
+  const isSecond = async (route: Route) => {
+    await nurse.call('administer_dose', given);
+    await route.continue();
+  };
+  await page.route('**/rpc/record_dose', isSecond, { times: 1 });
   const later = page.getByRole('region', { name: "Plus tard aujourd'hui" });
   await button(later, 'Pris').first().click();
   await says('Cette prise est déjà enregistrée.');
