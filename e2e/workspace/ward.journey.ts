@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { decide, shownCode } from '../../sandbox/test_client';
-import { seedWardId } from '../../sandbox/workspace/ward_seeds';
+import { confirmedDevice, decide, shownCode } from '../../sandbox/test_client';
+import { seedWardId, wardPatientId } from '../../sandbox/workspace/ward_seeds';
 import { fill, press } from '../filling_in';
 import { choose, sign } from '../pharmacy/prescription_steps';
 import { anotherPhone, enter, expect, loseAnswer, open, signIn, test, unlock, untilWritten } from '../tuvela';
@@ -48,7 +48,7 @@ test('a transferred patient comes to the ward, is taken in charge there, and goe
   await row.getByRole('button', { name: 'Prendre en charge' }).click();
   await expect(row).toContainText('Tension très basse');
   await row.getByRole('button', { name: 'Ouvrir le dossier' }).click();
-  await expect(nurse.getByRole('heading', { name: 'Wivine Mputu Thérèse' })).toBeVisible();
+  await expect(nurse.getByRole('heading', { name: 'Wivine Mputu Thérèse', level: 1 })).toBeVisible();
   await press(nurse, 'Retour');
 
   await row.getByRole('button', { name: 'Sortie' }).click();
@@ -275,4 +275,36 @@ test('a hospital that opens the tasks of health workers is led to its own', asyn
   await expect(page.getByText(/^Chaque soignant trouve ses tâches ici/)).toBeVisible();
   await press(page.getByRole('main'), 'Accueil');
   await expect(page.getByRole('button', { name: /^Gestion de l'établissement/ })).toBeVisible();
+});
+
+test('whoever sends a mother home reads what endangers her newborn', async ({ page, sandbox }) => {
+  const doctor = await confirmedDevice(sandbox, 'florence');
+  const p_patient = wardPatientId('Irène');
+  const unknown = { lmp_date: '', edd: '', gravida: '', para: '', obstetric_history: '', risk_factors: [] };
+  await doctor.call('open_pregnancy', { p_patient, p: { ...unknown, edd_method: 'LMP' } });
+  const pregnancies = () => doctor.call('pregnancy_overview', { p_patient });
+  const now = new Date().toISOString();
+  await doctor.call('record_delivery', {
+    p_pregnancy: String((await pregnancies())?.[0]?.id),
+    p: {
+      delivered_at: now,
+      mode: 'VAGINAL',
+      mother_outcome: '',
+      notes: '',
+      newborns: [{ sex: 'MALE', birth_weight_g: 2900, apgar_1: 8, apgar_5: 9, notes: '' }],
+    },
+  });
+  const child = (await pregnancies())?.[0]?.newborns?.[0]?.patient_id ?? '';
+  const cold = { type: 'BODY_TEMPERATURE', value: 34.8, unit: '°C', quality: 'GOOD' } as const;
+  await doctor.call('record_measurements', {
+    p_patient: child,
+    p_items: [{ ...cold, measured_at: now, client_id: crypto.randomUUID() }],
+  });
+
+  await enter(page, 'florence');
+  await open(page, ward);
+  await page.getByRole('button', { name: /^Sortie, Lelo Mavungu Irène/ }).click();
+  await expect(page.getByRole('dialog')).toContainText(
+    'Nouveau-né de Lelo Mavungu Irène. Température trop basse : 34,8',
+  );
 });

@@ -9,11 +9,13 @@ import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { StillToDo } from '../tasks/still_to_do';
+import { NewbornsLeaving } from './newborns_leaving';
 import { speaksOfDeath } from './speaks_of_death';
 
 interface DischargeDialogProps {
   admissionId: string;
   patientId: string;
+  mayHaveNewborns: boolean;
   /** Who leaves, and what speaks against it. */
   about: string;
   send: (note: string) => Promise<void>;
@@ -39,7 +41,13 @@ const questions = [
 ] as const satisfies Questions;
 
 /** A patient leaves the hospital, who reads afterwards what is written here. */
-export function DischargeDialog({ admissionId, patientId, about, send }: DischargeDialogProps) {
+export function DischargeDialog({
+  admissionId,
+  patientId,
+  mayHaveNewborns,
+  about,
+  send,
+}: DischargeDialogProps) {
   const pickLocalized = usePickLocalized();
   return (
     <FormDialog
@@ -53,6 +61,7 @@ export function DischargeDialog({ admissionId, patientId, about, send }: Dischar
     >
       <p>{about}</p>
       <StillToDo patientId={patientId} />
+      {mayHaveNewborns && <NewbornsLeaving motherId={patientId} />}
     </FormDialog>
   );
 }

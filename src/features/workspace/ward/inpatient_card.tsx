@@ -1,5 +1,7 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
 import IcRoundWarning from '~icons/ic/round-warning';
+import { mayBePregnant } from '../../../../contract/measurements/limits';
+import { isWithin } from '../../../../contract/measurements/measurement_types';
 import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
 import { authorisedPatientsProvider } from '../../../core/account/authorised_patients';
 import { patientLocation } from '../../../core/account/patient_location';
@@ -55,6 +57,7 @@ export function InpatientCard({ departmentId, inpatient, alert, unsaved }: Inpat
     void pushView(
       <DischargeDialog
         {...{ admissionId, patientId }}
+        mayHaveNewborns={ageYears === null || isWithin(ageYears, mayBePregnant)}
         about={[label, alert?.why, unsaved && !unsaved.isSentAlone && unsavedNotes]
           .filter(Boolean)
           .join('. ')}
