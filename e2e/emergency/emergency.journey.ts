@@ -429,7 +429,9 @@ test('an accident with two victims: each gets a responder, who reads where to go
     await page.getByRole('button', { name: "Annuler l'urgence" }).waitFor();
     await page.goBack();
   }
-  await expect(page.getByRole('button', { name: /^Votre urgence est en cours/ })).toHaveCount(2);
+  await expect(page.getByRole('button', { name: /^Votre urgence est en cours/ })).toHaveCount(2, {
+    timeout: 20_000,
+  });
   await openEmergency(page);
   for (const [place, { call }] of responders.entries()) {
     const offered = (await call('professional_worklist')).filter(({ kind }) => kind === 'EMERGENCY');

@@ -298,6 +298,9 @@ test('what a mother asks for her child stays about her child, also after a reloa
   await enter(page, 'patient');
   await open(page, `/family/${seedId('patient Nathan')}`);
   await press(page, /^Traitement contre le cancer/);
+  await press(page, 'Urgence');
+  await expect(page.getByRole('switch', { name: "C'est pour moi" })).not.toBeChecked();
+  await page.goBack();
   await press(page, 'Déclarer un effet');
   await fill(page, { 'Autre chose à signaler (facultatif)': 'Il ne mange plus' });
   await press(page, 'Envoyer');

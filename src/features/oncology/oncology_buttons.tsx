@@ -1,5 +1,6 @@
 import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
 import IcRoundEmergency from '~icons/ic/round-emergency';
+import { useRepresentedPatient } from '../../core/account/active_patient';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
@@ -8,12 +9,13 @@ import { useOncologyPages } from './oncology_pages';
 
 export function OncologyEmergencyButton() {
   const pickLocalized = usePickLocalized();
+  const isForOther = useRepresentedPatient() !== null;
   return (
     <OutlinedButton
       danger
       icon={<IcRoundEmergency />}
       label={pickLocalized('Urgence', 'Emergency')}
-      onPress={() => void push('/emergency')}
+      onPress={() => void push(isForOther ? '/emergency?child' : '/emergency')}
     />
   );
 }
