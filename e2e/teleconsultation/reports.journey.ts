@@ -25,7 +25,8 @@ test('a doctor writes a report, loses the page, signs it, and the patient reads 
   // This patient's record is closed to him, and an empty list of allergies would tell him that there are none.
   await open(doctor, `/teleconsult/${seedId('appointment 9')}/report`);
   await expect(doctor.getByText('demandez-lui ses allergies')).toBeVisible();
-  await open(doctor, '/pro-reports');
+  await open(doctor, '/');
+  await press(doctor, /Rapports à signer/);
   await doctor
     .getByRole('button', { name: /Nsimba.*Brouillon/ })
     .last()

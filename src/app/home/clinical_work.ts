@@ -7,6 +7,7 @@ import type { PageLocation } from '../../core/navigation/paths';
 import type { Wording } from '../../core/text/wording';
 import { incomingFollowRequestsProvider } from '../../features/care_team/follow_requests';
 import { photoCasesToReviewProvider } from '../../features/photos/photo_cases';
+import { isSigned, myReportsProvider } from '../../features/teleconsultation/reports/my_reports';
 import { isRunning, loadMyMissions } from '../../features/transport/transport_missions';
 import { taskBoardProvider } from '../../features/workspace/tasks/care_tasks';
 import { alertCenterProvider, isGrave } from '../../features/workspace/tasks/clinical_alerts';
@@ -214,5 +215,20 @@ export async function clinicalWork(holders: QueryClient, accountKind: string): P
     },
     ...(accountKind === 'DOCTOR' ? forDoctors(holders) : []),
     ...(accountKind === 'PARAMEDIC' ? [forParamedics] : []),
+    {
+      // The patient waits for it, and only the home page reminds of one that was left for a call.
+      told: [],
+      async read() {
+        const drafts = (await holders.fetchQuery(myReportsProvider)).filter((report) => !isSigned(report));
+        return [
+          {
+            label: ['Rapports à signer', 'Reports to sign'],
+            count: drafts.length,
+            first: drafts[0]?.patient ?? null,
+            opens: '/pro-reports',
+          },
+        ];
+      },
+    },
   ];
 }
