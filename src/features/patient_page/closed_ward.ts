@@ -3,13 +3,15 @@ import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import { usePickLocalized } from '../../core/text/language';
 import { myAffiliationsProvider } from '../dossier/affiliations/affiliations';
 
+const withWards = ['HOSPITAL', 'CLINIC', 'HEALTH_CENTER'];
+
 /** For a newcomer without patients: what her workplace has yet to do before she sees those of a ward. */
 export function useClosedWard(isEmpty: boolean): string | null {
   const pickLocalized = usePickLocalized();
   const { data: access } = useQuery(workspaceAccessProvider);
   const { data: works = [] } = useQuery({ ...myAffiliationsProvider, enabled: isEmpty });
   if (access?.departments.length !== 0) return null;
-  const confirmed = works.find(({ status }) => status === 'CONFIRMED')?.org_name;
+  const confirmed = access.organisations.find(({ type }) => withWards.includes(type))?.name;
   if (confirmed) {
     return pickLocalized(
       `${confirmed} doit encore vous inscrire dans un service : ses patients apparaîtront ici.`,
