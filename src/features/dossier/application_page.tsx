@@ -1,6 +1,7 @@
 import { isOrganisationAccountKind } from '../../../contract/account';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { lazyPage } from '../../core/navigation/lazy_page';
+import type { SoughtPart } from './sought_part';
 
 const organisationDossier = lazyPage(
   async () => (await import('./organisation/organisation_dossier_screen')).OrganisationDossierScreen,
@@ -10,9 +11,9 @@ const professionalFile = lazyPage(
 );
 
 /** The file by which the signed-in professional or organisation is let in; nobody loads that of the others. */
-export function ApplicationPage({ asksTimes }: { asksTimes: boolean }) {
+export function ApplicationPage({ sought }: { sought: SoughtPart }) {
   const accountKind = useOnboardingState()?.accountKind ?? 'DOCTOR';
   return isOrganisationAccountKind(accountKind)
     ? organisationDossier({ accountKind })
-    : professionalFile({ role: accountKind, asksTimes });
+    : professionalFile({ role: accountKind, sought });
 }

@@ -48,6 +48,7 @@ test.each([
   ['TRANSPORT_MISSION', 'notifAffiliationRequest', { org_id: 'o1' }, '/transport?view=o1'],
   ['TRANSPORT_MISSION', 'notifTransportAssigned', {}, '/transport?view=OWN'],
   ['AFFILIATION', 'notifAffiliationToConfirm', {}, '/application'],
+  ['AFFILIATION', 'notifMyStaffDeclarationDecided', {}, '/application?workplaces'],
   ['EMERGENCY_HANDOVER', 'notifEmergencyHandover', {}, '/pro/worklist'],
   [
     'EMERGENCY_HANDOVER',

@@ -128,11 +128,13 @@ const toPlannedOr =
   (_titleKey, { org_id: id }) =>
     typeof id === 'string' ? `/facility?tab=stays&stays=PLANNED&org=${encodeURIComponent(id)}` : worklist;
 
-/** Whoever runs an organisation answers there, and a professional in her own file. */
-const toWorkplace: Rule = (titleKey, { org_id: id }) =>
-  titleKey === 'notifAffiliationRequest' && typeof id === 'string'
+/** Whoever runs an organisation answers there, and a professional in her own file, where the answers stand as well. */
+const toWorkplace: Rule = (titleKey, { org_id: id }) => {
+  if (titleKey === 'notifMyStaffDeclarationDecided') return '/application?workplaces';
+  return titleKey === 'notifAffiliationRequest' && typeof id === 'string'
     ? `/facility?tab=staff&org=${encodeURIComponent(id)}`
     : '/application';
+};
 
 /** What has no page of its own leads to the child whom it is about. */
 const toChild: Rule = (_titleKey, _payload, whom) =>

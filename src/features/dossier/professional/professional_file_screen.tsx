@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { ProfessionalApplicationRow } from '../../../../contract/dossier/professional';
 import { isOpenForChanges } from '../../../../contract/dossier/verification';
 import { callAppRpc } from '../../../core/backend/backend';
@@ -21,6 +21,7 @@ import { answered } from '../frame/answered';
 import { DossierForm } from '../frame/dossier_form';
 import { DossierPage, StartWorking } from '../frame/dossier_page';
 import { withoutLocked } from '../frame/dossier_questions';
+import type { SoughtPart } from '../sought_part';
 import { professionalFileParams, professionalFileValues } from './professional_file';
 import { checkedOfProfessional, professionalFileItems } from './professional_file_items';
 import { ProfessionalProfileEditor } from './professional_profile_editor';
@@ -31,8 +32,7 @@ const keptAs = 'professional_file';
 interface ProfessionalFileScreenProps {
   /** The kind of the account. */
   role: string;
-  /** She comes to say when patients can see her. */
-  asksTimes: boolean;
+  sought: SoughtPart;
 }
 
 /** What a professional has told and sent to be let in. */
@@ -70,7 +70,7 @@ interface ProfessionalFileProps extends ProfessionalFileScreenProps {
   kept: JsonMap;
 }
 
-function ProfessionalFile({ role, asksTimes, application, kept }: ProfessionalFileProps) {
+function ProfessionalFile({ role, sought, application, kept }: ProfessionalFileProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const isSaved = application.exists === true;
@@ -82,10 +82,14 @@ function ProfessionalFile({ role, asksTimes, application, kept }: ProfessionalFi
       isLocked ? withoutLocked(kept, checkedOfProfessional) : kept,
     );
     const told = answered(created.values());
-    const missing = neededForBooking.filter((name) => asksTimes && !(name in told));
+    const missing = neededForBooking.filter((name) => sought === 'times' && !(name in told));
     created.showProblems(Object.fromEntries(missing.map((name) => [name, missingForBooking])));
     return created;
   });
+  const workplaces = useRef<HTMLElement>(null);
+  useEffect(() => {
+    if (sought === 'workplaces') workplaces.current?.scrollIntoView();
+  }, [sought]);
   const reload = () => {
     // When patients can come may have changed with it.
     void holders.invalidateQueries({ queryKey: ['practitioner_week'] });
@@ -133,8 +137,10 @@ function ProfessionalFile({ role, asksTimes, application, kept }: ProfessionalFi
               readOnly={isLocked}
               onUploaded={reload}
             />
-            <SectionTitle title={pickLocalized("Établissements d'attache", 'Workplaces')} />
-            <MyWorkplacesPanel />
+            <section ref={workplaces}>
+              <SectionTitle title={pickLocalized("Établissements d'attache", 'Workplaces')} />
+              <MyWorkplacesPanel />
+            </section>
           </>
         )}
       </DossierForm>
