@@ -1,3 +1,4 @@
+import IcRoundWarning from '~icons/ic/round-warning';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { shortestNote } from '../../../../contract/written_texts';
 import { refusalSentences } from '../../../core/errors/refusal';
@@ -16,8 +17,9 @@ interface DischargeDialogProps {
   admissionId: string;
   patientId: string;
   mayHaveNewborns: boolean;
-  /** Who leaves, and what speaks against it. */
-  about: string;
+  label: string;
+  /** What speaks against it. */
+  doubts: readonly string[];
   send: (note: string) => Promise<void>;
 }
 
@@ -45,7 +47,8 @@ export function DischargeDialog({
   admissionId,
   patientId,
   mayHaveNewborns,
-  about,
+  label,
+  doubts,
   send,
 }: DischargeDialogProps) {
   const pickLocalized = usePickLocalized();
@@ -59,7 +62,12 @@ export function DischargeDialog({
       explain={explainDischarge}
       save={({ text }) => send(text)}
     >
-      <p>{about}</p>
+      <p>{label}</p>
+      {doubts.map((doubt) => (
+        <InfoNote key={doubt} icon={<IcRoundWarning />} tone="red">
+          {doubt}
+        </InfoNote>
+      ))}
       <StillToDo patientId={patientId} />
       {mayHaveNewborns && <NewbornsLeaving motherId={patientId} />}
     </FormDialog>

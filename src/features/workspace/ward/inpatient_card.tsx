@@ -58,9 +58,10 @@ export function InpatientCard({ departmentId, inpatient, alert, unsaved }: Inpat
       <DischargeDialog
         {...{ admissionId, patientId }}
         mayHaveNewborns={ageYears === null || isWithin(ageYears, mayBePregnant)}
-        about={[label, alert?.why, unsaved && !unsaved.isSentAlone && unsavedNotes]
-          .filter(Boolean)
-          .join('. ')}
+        label={label}
+        doubts={[alert?.why, unsaved && !unsaved.isSentAlone && unsavedNotes].filter(
+          (doubt) => typeof doubt === 'string',
+        )}
         send={async (note) => {
           const decision = { p_admission: admissionId, p_status: 'DISCHARGED', p_note: note } as const;
           await callAppRpc('discharge_patient', decision).finally(() => void readAgain());
