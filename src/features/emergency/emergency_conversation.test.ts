@@ -47,3 +47,11 @@ test.each([
   inbox.rows = rows;
   expect(await findResponderConversation(earlierConversationsIn(readInbox(before)))).toBe(found);
 });
+
+test.each([
+  ['one person has taken both', 'Anna', 'one'],
+  ['either could be meant', 'Béa', undefined],
+])('whoever has raised two emergencies is led to who comes: %s', async (_case, name, found) => {
+  inbox.rows = [row('one', null), row('two', null, name)];
+  expect(await findResponderConversation([], false)).toBe(found);
+});

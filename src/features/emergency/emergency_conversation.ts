@@ -34,7 +34,8 @@ export async function findResponderConversation(
 ): Promise<string | undefined> {
   const open = await readEmergencyConversations();
   const possible = open.filter(({ id }) => !earlier.includes(id));
-  if (!isOnlyOne && possible.length > 1) return undefined;
+  const people = new Set(possible.map(({ otherName }) => otherName));
+  if (!isOnlyOne && people.size > 1) return undefined;
   // On a slow line nobody knew the earlier ones; in a new one nobody has written yet.
   const unwritten = possible.find(({ lastMessageAt }) => !lastMessageAt);
   return (unwritten ?? possible[0] ?? open[0])?.id;
