@@ -14,12 +14,13 @@ import { pregnancyToMind } from './pregnancy_to_mind';
 export function KnownPregnancy({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const patients = useQuery(authorisedPatientsProvider).data;
-  const year = patients?.find((each) => each.patientId === patientId)?.birthYear ?? null;
-  const isAsked = year === null || isWithin(serverNow().getFullYear() - year, mayBePregnant);
+  const patient = useQuery(authorisedPatientsProvider).data?.find((each) => each.patientId === patientId);
+  const year = patient?.birthYear ?? null;
   const pregnancies = useQuery({
     ...pregnancyOverviewProvider(patientId),
-    enabled: patients !== undefined && isAsked,
+    // The patient would read that somebody has tried to open what is closed to her.
+    enabled:
+      patient !== undefined && (year === null || isWithin(serverNow().getFullYear() - year, mayBePregnant)),
   }).data;
   const known = pregnancyToMind(pregnancies ?? [], serverNow());
   if (!known) return null;
