@@ -18,6 +18,7 @@ import { ChangedByOthers, explainingClashes } from '../../../core/form/use_joine
 import { usePage } from '../../../core/navigation/page_context';
 import { push, pushView } from '../../../core/navigation/page_stack';
 import { AllergiesToAsk } from '../../../core/patient/allergies_to_ask';
+import { KnownPregnancy } from '../../../core/patient/known_pregnancy';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
@@ -251,7 +252,12 @@ export function ReportForm({
               </div>
               {reportSections.map((section) => (
                 <Fragment key={section}>
-                  {section === 'traitement' && patientId && <AllergiesToAsk patientId={patientId} />}
+                  {section === 'traitement' && patientId && (
+                    <>
+                      <AllergiesToAsk patientId={patientId} />
+                      <KnownPregnancy patientId={patientId} />
+                    </>
+                  )}
                   <ReportField name={section} label={reportSectionTitle(pickLocalized, section)} />
                 </Fragment>
               ))}
