@@ -3,7 +3,6 @@ import { useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundAddRoad from '~icons/ic/round-add-road';
 import IcRoundAirportShuttle from '~icons/ic/round-airport-shuttle';
-import IcRoundGroups from '~icons/ic/round-groups';
 import type { TransportMissionRow, TransportVehicle } from '../../../contract/transport';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { usePage } from '../../core/navigation/page_context';
@@ -19,7 +18,6 @@ import { SelectField } from '../../core/ui/fields/select_field';
 import { CardColumns } from '../../core/ui/lists/card_columns';
 import { FoldedSection } from '../../core/ui/lists/folded_section';
 import { ListRow } from '../../core/ui/lists/list_row';
-import { PageRow } from '../../core/ui/lists/page_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
@@ -171,15 +169,12 @@ function NoCrew() {
   return (
     <section>
       <SectionTitle title={pickLocalized('Équipage', 'Crew')} />
-      <PageRow
-        to="/application"
-        leading={<IcRoundGroups />}
-        title={pickLocalized('Personne pour le moment', 'Nobody yet')}
-        subtitle={pickLocalized(
-          'Vos ambulanciers indiquent votre service dans leur dossier. Vous les confirmez dans le vôtre.',
-          'Your paramedics name your service in their file. You confirm them in yours.',
+      <p>
+        {pickLocalized(
+          'Personne pour le moment. Vos ambulanciers indiquent votre service dans leur dossier, puis vous les confirmez ici.',
+          'Nobody yet. Your paramedics name your service in their file, then you confirm them here.',
         )}
-      />
+      </p>
     </section>
   );
 }
