@@ -54,9 +54,13 @@ test('two nurses at one bed give each dose once', async ({ page, browser, sandbo
   await recordButtons(page).first().click();
   await says(page, 'Pénicilline (Urticaire)');
   await page.route('**/rpc/administer_dose', loseAnswer, { times: 1 });
+  // She gave it in time, and notes it at the end of her round.
+  await press(page, /^Donné\s: maintenant/);
+  await press(page, 'OK');
   await press(page, 'Administré');
   await says(page, 'Cette prise est déjà enregistrée.');
   await expect(recordButtons(page)).toHaveCount(4);
+  await expect(page.getByText(/^Prise en retard/)).toHaveCount(1);
   // She learns of it when she looks at her phone again, and not only once she has given it as well.
   await coverPage(colleague, false);
   await says(colleague, '⚠ Prise déjà notée');

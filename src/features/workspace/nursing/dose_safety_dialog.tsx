@@ -1,13 +1,20 @@
 import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import IcOutlineSchedule from '~icons/ic/outline-schedule';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
-import type { DoseSafetyCheckRow, ScheduledDoseRow } from '../../../../contract/workspace/nursing';
+import {
+  type DoseSafetyCheckRow,
+  onTimeHours,
+  type ScheduledDoseRow,
+} from '../../../../contract/workspace/nursing';
 import { authorisedPatientsProvider } from '../../../core/account/authorised_patients';
 import { failureSentence } from '../../../core/errors/refusal';
 import { usePage } from '../../../core/navigation/page_context';
 import { unknownAllergies } from '../../../core/patient/unknown_allergies';
+import { serverNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
-import { useWording } from '../../../core/text/wording';
+import { labelled, useWording } from '../../../core/text/wording';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
@@ -16,6 +23,7 @@ import { useSaving } from '../../../core/ui/dialogs/use_saving';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
+import { pickDateTime } from '../../../core/ui/fields/date_time_pickers';
 import { BulletList } from '../../../core/ui/lists/bullet_list';
 import { doseCheckProvider, doseWarnings, medicineText } from './dose_schedule';
 import styles from './nursing.module.css';
@@ -29,8 +37,11 @@ interface DoseSafetyDialogProps {
   /** Another dose with the same ingredient. */
   same: ScheduledDoseRow | undefined;
   /** Records the dose as given; the dialog stays until that has succeeded. */
-  give: () => Promise<void>;
+  give: (at: Date) => Promise<void>;
 }
+
+const isLate = ({ scheduled_at }: DoseSafetyCheckRow): boolean =>
+  Date.parse(scheduled_at) < serverNow().getTime() - onTimeHours * 3_600_000;
 
 /**
  * Who gets what. What speaks against it stays in sight above the buttons, also when it comes up while the dialog is open,
@@ -42,6 +53,11 @@ export function DoseSafetyDialog({ patientId, doseId, checked, same, give }: Dos
   const format = useFormat();
   const page = usePage();
   const { busy, failure, run } = useSaving();
+  const [givenAt, setGivenAt] = useState<Date | null>(null);
+  const pickTime = async () => {
+    const picked = await pickDateTime(givenAt ?? new Date(checked.scheduled_at));
+    if (picked) setGivenAt(picked < serverNow() ? picked : null);
+  };
   // What she records herself is no news.
   const check = useQuery({ ...doseCheckProvider(doseId), enabled: !busy }).data ?? checked;
   const allergies = check.allergies ?? [];
@@ -81,7 +97,7 @@ export function DoseSafetyDialog({ patientId, doseId, checked, same, give }: Dos
             <GivenButton
               label={pickLocalized('Administré', 'Given')}
               busy={busy}
-              onPress={() => run(async () => give())}
+              onPress={() => run(async () => give(givenAt ?? serverNow()))}
             />
           </div>
         </>
@@ -109,6 +125,19 @@ export function DoseSafetyDialog({ patientId, doseId, checked, same, give }: Dos
             label={pickLocalized('Heure prévue', 'Scheduled')}
             value={format.dateTime(check.scheduled_at)}
           />
+          {/* Many are noted at the end of a round: who gives the next one has to know when this one was given. */}
+          {isLate(checked) && (
+            <OutlinedButton
+              label={labelled(
+                pickLocalized,
+                ['Donné', 'Given'],
+                givenAt ? format.moment(givenAt) : pickLocalized('maintenant', 'now'),
+              )}
+              icon={<IcOutlineSchedule />}
+              disabled={busy}
+              onPress={pickTime}
+            />
+          )}
         </div>
         <div>
           <strong>{pickLocalized('Allergies connues', 'Known allergies')}</strong>

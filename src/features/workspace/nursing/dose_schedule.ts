@@ -53,13 +53,14 @@ export async function administerDose(
   patientId: string,
   { dose_id }: ScheduledDoseRow,
   reason: string | null,
+  at = serverNow(),
 ): Promise<void> {
   const schedule = doseScheduleProvider(patientId);
   try {
     await callAppRpc('administer_dose', {
       p_dose: dose_id,
       p_given: reason === null,
-      p_at: serverNow().toISOString(),
+      p_at: at.toISOString(),
       p_reason: reason,
     });
     void holders.invalidateQueries(schedule);

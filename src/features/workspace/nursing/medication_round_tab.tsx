@@ -96,7 +96,7 @@ function DoseRow({ patientId, dose, same }: DoseRowProps) {
     checking.mutate(undefined, {
       async onSuccess(check) {
         if (!check) return;
-        const give = () => administerDose(holders, patientId, dose, null);
+        const give = (at: Date) => administerDose(holders, patientId, dose, null, at);
         const answer = await pushView<'given' | 'notGiven'>(
           <DoseSafetyDialog
             patientId={patientId}
