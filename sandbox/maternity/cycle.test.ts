@@ -4,13 +4,15 @@ import { addDays } from '../engine/days';
 import { type Sandbox, startSandbox } from '../server';
 import { signedInDevice } from '../test_client';
 
+/** Midnight may come meanwhile. */
+const start = Date.now();
+const today = new Date(start + 3_600_000).toISOString().slice(0, 10);
+
 let sandbox: Sandbox;
 beforeAll(async () => {
-  sandbox = await startSandbox({ now: () => Date.parse('2027-06-20T10:00:00Z') });
+  sandbox = await startSandbox({ now: () => start });
 });
 afterAll(() => sandbox.close());
-
-const today = '2027-06-20';
 
 /** A period by how many days ago it began, and how many days it took. */
 type Logged = [daysAgo: number, length: number, flow?: MenstrualFlow];

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { addDays } from '../engine/days';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
 import { decide, signedInDevice } from '../test_client';
@@ -86,7 +87,7 @@ test('every kind of dose stands in a plan, and what a parent declares waits for 
     return doses?.find(({ vaccine_code }) => vaccine_code === 'IPV');
   };
   expect(await recorded()).toMatchObject({ status: 'DONE', given: { verification: null } });
-  const otherDay = { ...dose, p_administered_on: '2026-12-01' };
+  const otherDay = { ...dose, p_administered_on: addDays(dose.p_administered_on, -30) };
   await expect(doctor.call('record_vaccination', otherDay)).rejects.toThrow('DOSE_ALREADY_RECORDED');
   await doctor.call('record_vaccination', dose);
   expect(await recorded()).toMatchObject({ given: { verification: 'CONFIRMED' } });
