@@ -82,9 +82,7 @@ export const prescribingRequests: Requests<PrescribingRequests> = {
     answerSubstitutions(world, version.id);
     // Who lies in a hospital is given it there, and buys nothing before.
     if (isInHospital(tables, patientId)) {
-      for (const { id } of signedLinesOf(tables, version.prescriptionId)) {
-        tables.medicationPlans.update(startTreatment(world, id).id, { isBegunOnWard: true });
-      }
+      for (const { id } of signedLinesOf(tables, version.prescriptionId)) startTreatment(world, id);
     }
     return { test_signature: isTestSignature };
   },

@@ -1,6 +1,6 @@
 import type { World } from '../engine/world';
 import { hoursAheadFor } from '../geo/local_time';
-import { isInHospital } from '../permissions/care_of_stays';
+import { isInHospital, wasInHospital } from '../permissions/care_of_stays';
 import { isTakenNow } from '../record/running_treatment';
 import type { Tables } from '../tables';
 import { keepDosesCurrent, lastDose } from './doses';
@@ -99,16 +99,13 @@ export function startTreatment(
  * home.
  */
 export function endWardTreatments({ tables }: World, patientId: string): void {
-  const { medicationPlans, dispensations } = tables;
-  const given = medicationPlans.where(
-    (plan) => plan.patientId === patientId && plan.isBegunOnWard === true && isTakenNow(plan),
+  const begun = tables.medicationPlans.where(
+    (plan) =>
+      plan.patientId === patientId && isTakenNow(plan) && wasInHospital(tables, patientId, plan.createdAt),
   );
-  for (const { id, prescriptionItemId } of given) {
-    const isBought = dispensations.find(({ itemId }) => itemId === prescriptionItemId);
-    medicationPlans.update(
-      id,
-      isBought ? { isBegunOnWard: false } : { status: 'COMPLETED', prescriptionItemId: null },
-    );
+  for (const { id, prescriptionItemId } of begun) {
+    const isBought = tables.dispensations.find(({ itemId }) => itemId === prescriptionItemId);
+    if (!isBought) tables.medicationPlans.update(id, { status: 'COMPLETED', prescriptionItemId: null });
   }
 }
 

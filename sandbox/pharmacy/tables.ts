@@ -192,8 +192,6 @@ export interface MedicationPlan {
   lastDoseAt?: string | null;
   reminderTimes: string[];
   createdAt: string;
-  /** Prescribed during a stay, from what the ward has: nobody has bought it. */
-  isBegunOnWard?: boolean;
 }
 
 /** One dose of a treatment. Whoever records it, the patient or a nurse, records it for both. */
