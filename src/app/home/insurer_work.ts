@@ -2,7 +2,7 @@ import type { QueryClient } from '@tanstack/react-query';
 import { complaintsProvider, isOpenComplaint } from '../../features/coverage/complaints/complaints';
 import { enrolmentBoardProvider, isUndecided } from '../../features/coverage/enrolments/enrolments';
 import { groupOf } from '../../features/coverage/invoices/invoice_groups';
-import { invoicesProvider } from '../../features/coverage/invoices/invoices';
+import { readInvoices } from '../../features/coverage/invoices/invoices';
 import { agreementsToSign } from './coverage_work';
 import type { WorkSource } from './read_waiting_work';
 
@@ -13,7 +13,7 @@ export const insurerWork = (holders: QueryClient, organisationId: string): WorkS
     {
       told: ['notifInvoiceSubmitted'],
       async read() {
-        const invoices = await holders.fetchQuery(invoicesProvider(organisationId));
+        const invoices = await readInvoices(holders, organisationId);
         const countOf = (group: string) => invoices.filter(({ status }) => groupOf(status) === group).length;
         return [
           {
