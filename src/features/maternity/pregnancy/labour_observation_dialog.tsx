@@ -79,6 +79,14 @@ const questions = [
     when: forKind('FETAL_HEART'),
   }),
   { kind: 'text', name: 'note', label: 'Note', lines: 3 },
+  {
+    kind: 'note',
+    text: [
+      'Reste dans « Grossesse ». Pour la relève, écrivez aussi dans « Transmissions ».',
+      'Stays under “Pregnancy”. For the next shift, also write in “Handoffs”.',
+    ],
+    when: ({ kind }) => kind === 'HANDOVER',
+  },
 ] as const satisfies Questions;
 
 const isSame = (row: LabourObservationRow, sent: LabourObservation): boolean => {
