@@ -305,8 +305,6 @@ test('without a network a page shows what was read last, until the network is ba
   await expect(names).toHaveText(['Mbuyi', 'Nsimba']);
   await expect(banner).toBeHidden();
 
-  await answerNext('refusal');
-  await expect(failure).toBeVisible();
   await answerNext('nothing');
   await expect(banner).toBeVisible();
   await expect(names).toHaveText(['Mbuyi', 'Nsimba']);
@@ -332,6 +330,16 @@ test('without a network a page shows what was read last, until the network is ba
   await page.clock.setFixedTime(Date.now() + 31 * 24 * 60 * 60 * 1000);
   await answerNext('nothing');
   await expect(failure).toBeVisible();
+
+  // What she may no longer read doesn't wait for the next time without a network.
+  await context.unroute('**/names');
+  await context.route('**/names', (route) => route.fulfill({ json: ['Tshala'] }));
+  await page.reload();
+  await expect(names).toHaveText(['Tshala']);
+  await answerNext('refusal');
+  await expect(failure).toBeVisible();
+  await answerNext('nothing');
+  await expect(failure).toContainText('Connexion impossible');
 });
 
 test('on a line that hangs the copy comes soon, and the answer takes its place when it comes', async ({
