@@ -64,16 +64,20 @@ export function planDoses({ tables, clock }: World, plan: MedicationPlan): void 
 const dayThere = ({ tables, clock }: World, patientId: string, instant: string): string =>
   clock.dayOf(instant, hoursAheadFor(tables, patientId));
 
-/** Tells the patient and her care team once of each row of missed doses. */
+/** Tells the patient and her care team once of each row of missed doses, and again once somebody has seen to it in vain. */
 function tellOfMisses(world: World, { id: planId, patientId }: MedicationPlan): void {
   const { tables, clock } = world;
-  const told = tables.adherenceAlerts.where((alert) => alert.planId === planId).at(-1)?.raisedAt ?? '';
-  const latest = tables.medicationDoses
-    .where((dose) => dose.planId === planId && dose.scheduledAt > told)
+  const told = tables.adherenceAlerts.where((alert) => alert.planId === planId).at(-1);
+  const since = tables.medicationDoses
+    .where((dose) => dose.planId === planId && dose.scheduledAt > (told?.raisedAt ?? ''))
     .filter(({ status }) => status !== 'SCHEDULED' && status !== 'CANCELLED')
-    .sort((one, other) => one.scheduledAt.localeCompare(other.scheduledAt))
-    .slice(-missesToTell);
-  if (latest.length < missesToTell || latest.some(({ status }) => status !== 'MISSED')) return;
+    // What no nurse has noted the patient hasn't forgotten.
+    .filter(({ scheduledAt }) => !wasInHospital(tables, patientId, scheduledAt))
+    .sort((one, other) => one.scheduledAt.localeCompare(other.scheduledAt));
+  const isMissed = ({ status }: MedicationDose) => status === 'MISSED';
+  if (told?.acknowledgedByUserId === null && since.every(isMissed)) return;
+  const latest = since.slice(-missesToTell);
+  if (latest.length < missesToTell || !latest.every(isMissed)) return;
   tables.adherenceAlerts.insert({
     patientId,
     planId,
@@ -82,14 +86,11 @@ function tellOfMisses(world: World, { id: planId, patientId }: MedicationPlan): 
     note: null,
   });
   const category = 'ADHERENCE_ALERT';
-  // What no nurse has noted nobody at home has forgotten.
-  if (!latest.some(({ scheduledAt }) => wasInHospital(tables, patientId, scheduledAt))) {
-    world.notifySideOf(
-      patientId,
-      { category, titleKey: 'notifAdherenceMissedDoses' },
-      { category, titleKey: 'notifCaregiverAdherenceAlert' },
-    );
-  }
+  world.notifySideOf(
+    patientId,
+    { category, titleKey: 'notifAdherenceMissedDoses' },
+    { category, titleKey: 'notifCaregiverAdherenceAlert' },
+  );
   world.notifyCareTeam(patientId, 'MEDICATION_ADHERENCE', {
     category,
     titleKey: 'notifAdherenceAlertCareTeam',

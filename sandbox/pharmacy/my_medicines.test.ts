@@ -111,6 +111,7 @@ test('doses are told when their hour has come, and those who represent a child l
   expect(await father.told('notifAdherenceMissedDoses')).toHaveLength(1);
   await wait(12);
   await mother.doses();
+  expect(await father.told('notifAdherenceMissedDoses'), 'the same row is told once').toHaveLength(1);
   const { data } = await father.rest.from('medication_plans').select('status').throwOnError();
   expect(data).toEqual([{ status: 'COMPLETED' }]);
 });
