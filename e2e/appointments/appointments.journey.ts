@@ -262,6 +262,12 @@ test('a mother books for her child, and a day that can’t be read doesn’t loo
   await page.getByRole('button', { name: /Daniella \d/ }).click();
   await press(page, 'Prendre rendez-vous');
   await expect(page.getByRole('banner').getByText(/Daniella/)).toBeVisible();
+  // He has no hours to choose from, and can be asked for one.
+  await page.getByRole('button', { name: /Bope Mwadi Félicien/ }).click();
+  await press(page, 'Écrire');
+  await expect(page.getByText('Demande à Bope Mwadi Félicien')).toBeVisible();
+  await page.goBack();
+  await press(page, 'Changer');
   await page.getByRole('radio', { name: 'Par nom' }).check();
   await page.getByRole('textbox', { name: 'Nom du médecin' }).fill('sarah');
   await expect(page.getByRole('button', { name: /Tshimanga/ })).toBeHidden();
@@ -287,7 +293,7 @@ test('a mother books for her child, and a day that can’t be read doesn’t loo
 
   // Right now is no other child's turn either, also after a reload.
   await press(page, 'Consultation immédiate');
-  await press(page, /Nathan/);
+  await press(page, /^Pour .*Nathan/);
   await page.reload();
   await unlock(page);
   await expect(page.getByRole('banner')).toContainText('Pour Ilunga Nsimba Nathan');

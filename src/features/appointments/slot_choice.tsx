@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcOutlineEventBusy from '~icons/ic/outline-event-busy';
+import IcRoundChatBubbleOutline from '~icons/ic/round-chat-bubble-outline';
 import type { ConsultationMode, ConsultationPeriodRow } from '../../../contract/appointments';
 import type { DirectoryRow } from '../../../contract/care_team';
 import { usePickLocalized } from '../../core/text/language';
@@ -8,12 +9,14 @@ import { useFormat } from '../../core/text/use_format';
 import { weekdays } from '../../core/text/weekdays';
 import { useWording } from '../../core/text/wording';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { SegmentedChoice } from '../../core/ui/fields/segmented_choice';
 import { Card } from '../../core/ui/lists/card';
 import { Expandable } from '../../core/ui/lists/expandable';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
+import { startDirectoryInquiry, useStartConversation } from '../connect/new_conversation/start_conversation';
 import { ProfessionalInfoPanel } from '../dossier/professional/professional_info_panel';
 import { consultationModeLabel } from '../teleconsultation/consultation_modes';
 import { zoneAtPractice } from './appointments';
@@ -37,17 +40,28 @@ export function SlotChoice({ doctor, onChoose }: SlotChoiceProps) {
   const pickLocalized = usePickLocalized();
   const [wantedMode, setWantedMode] = useState<ConsultationMode>('VIDEO');
   const week = useQuery(practitionerWeekProvider(doctor.user_id));
+  const inquiry = useStartConversation(startDirectoryInquiry);
   return (
     <AsyncContent of={week}>
       {(periods) => {
         if (periods.length === 0) {
           return (
-            <InfoNote icon={<IcOutlineEventBusy />} tone="orange">
-              {pickLocalized(
-                "Ce médecin n'a pas encore publié ses jours de consultation.",
-                'This doctor has not published consultation days yet.',
-              )}
-            </InfoNote>
+            <>
+              <InfoNote icon={<IcOutlineEventBusy />} tone="orange">
+                {pickLocalized(
+                  "Ce médecin n'a pas encore publié ses jours de consultation.",
+                  'This doctor has not published consultation days yet.',
+                )}
+              </InfoNote>
+              <PrimaryButton
+                icon={<IcRoundChatBubbleOutline />}
+                label={pickLocalized('Écrire', 'Message')}
+                busy={inquiry.asked !== undefined}
+                onPress={() =>
+                  inquiry.start({ kind: 'DOCTOR', target_id: doctor.user_id, name: doctor.name })
+                }
+              />
+            </>
           );
         }
         const modes = offeredModes(periods);

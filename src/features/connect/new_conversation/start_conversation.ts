@@ -30,7 +30,11 @@ export const openCareConversation = ({
 }: Pick<AuthorisedPatient, 'patientId' | 'label'>): Promise<string> =>
   callAppRpc('open_care_conversation', { p_patient: patientId, p_subject: label });
 
-export const startDirectoryInquiry = ({ kind, target_id, name }: DirectoryEntryRow): Promise<string> =>
+export const startDirectoryInquiry = ({
+  kind,
+  target_id,
+  name,
+}: Pick<DirectoryEntryRow, 'kind' | 'target_id' | 'name'>): Promise<string> =>
   callAppRpc('start_directory_inquiry', {
     p_kind: kind,
     p_target: target_id,
