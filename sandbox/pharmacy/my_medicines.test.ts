@@ -106,7 +106,7 @@ test('doses are told when their hour has come, and those who represent a child l
   ]);
   expect(await mother.told('notifDoseReminder')).toHaveLength(before + 2);
 
-  await wait(4);
+  await wait(3);
   await father.doses();
   expect(await father.told('notifAdherenceMissedDoses')).toHaveLength(1);
   await wait(12);
