@@ -1,22 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { phoneClock } from '../../../core/state/server_clock';
-import {
-  inOrderOfChoice,
-  isAsPrescribed,
-  lotsInSight,
-  usableLots,
-  withoutBrand,
-  withoutWildcards,
-} from './lots';
-
-test.each([
-  ['Paracétamol (Dolokin)', 'Paracétamol'],
-  ['Fer (sulfate) + acide folique (Fersanté)', 'Fer (sulfate) + acide folique'],
-  ['Fer (sulfate) + acide folique', 'Fer (sulfate) + acide folique'],
-  ['(Dolokin)', ''],
-])('without its brand %s is looked for as %s', (name, ingredient) => {
-  expect(withoutBrand(name)).toBe(ingredient);
-});
+import { inOrderOfChoice, isAsPrescribed, lotsInSight, usableLots, withoutWildcards } from './lots';
 
 test('a name is looked for as it is written', () => {
   expect(withoutWildcards('Chlorhexidine 0,5 % a_b\\c')).toBe('Chlorhexidine 0,5 \\% a\\_b\\\\c');

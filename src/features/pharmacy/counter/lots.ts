@@ -3,6 +3,7 @@ import { readBackendClient } from '../../../core/backend/backend';
 import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 import { foldForSearch } from '../../../core/text/fold_for_search';
+import { withoutBrand } from '../without_brand';
 
 async function readProducts(organisationId: string, medicineName: string) {
   const { rest } = await readBackendClient();
@@ -47,10 +48,6 @@ export function lotsInSight(candidates: readonly LotCandidate[], searched: strin
 
 /** A name is looked for as it is written. */
 export const withoutWildcards = (text: string): string => text.replace(/[\\%_]/g, '\\$&');
-
-/** "Paracétamol (Dolokin)" is "Paracétamol" of one maker. */
-export const withoutBrand = (medicineName: string): string =>
-  medicineName.replace(/\s*\([^()]*\)\s*$/, '').trim();
 
 /** A lot can be sold until its last day has ended. The one that expires first comes first. */
 export const usableLots = (products: readonly ProductWithLots[], today: string): LotCandidate[] =>

@@ -19,6 +19,7 @@ import { FailurePanel } from '../../../core/ui/pages/failure_panel';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
+import { StillToBuyRow } from '../prescriptions/still_to_buy_row';
 import { DoseCard } from './dose_card';
 import { type DoseGroup, doseGroups } from './dose_groups';
 import { AskBeforeTakingAgain, SameIngredientNotes } from './medicine_warnings';
@@ -135,6 +136,7 @@ export function MyMedicinesScreen() {
                 </CardColumns>
               </section>
             ))}
+            <StillToBuyRow patientId={patientId} taken={plans.map((plan) => plan.medication_name)} />
             {plans.length > 0 && (
               <section>
                 <SectionTitle title={pickLocalized('Traitements en cours', 'Current treatments')} />

@@ -3,6 +3,7 @@ import type { MedicationPlanRow } from '../../../../contract/pharmacy/my_medicin
 import type { MedicineRow } from '../../../../contract/pharmacy/registry';
 import { callAppRpc } from '../../../core/backend/backend';
 import { foldForSearch } from '../../../core/text/fold_for_search';
+import { withoutBrand } from '../without_brand';
 import { isRenewal } from './treatment_day';
 
 /** Medicines that hold the same ingredient under names of their own. */
@@ -10,9 +11,6 @@ export interface SameIngredient {
   ingredient: string;
   names: string[];
 }
-
-/** Behind the ingredient a prescription names the brand as well: "Paracétamol (Dolokin)". */
-const withoutBrand = (name: string): string => name.replace(/\(.*\)/, '').trim();
 
 /** What the registry says of the product that is really meant, or else the name itself. */
 function ingredientsOf(name: string, found: readonly Pick<MedicineRow, 'dci' | 'brand_name'>[]): string[] {
