@@ -219,7 +219,9 @@ export async function clinicalWork(holders: QueryClient, accountKind: string): P
       // The patient waits for it, and only the home page reminds of one that was left for a call.
       told: [],
       async read() {
-        const drafts = (await holders.fetchQuery(myReportsProvider)).filter((report) => !isSigned(report));
+        // The signed ones are listed as well, and grow with the years.
+        const reports = await holders.fetchQuery({ ...myReportsProvider, staleTime: 900_000 });
+        const drafts = reports.filter((report) => !isSigned(report));
         return [
           {
             label: ['Rapports à signer', 'Reports to sign'],

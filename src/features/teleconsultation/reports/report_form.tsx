@@ -1,4 +1,4 @@
-import { useMutation } from '@tanstack/react-query';
+import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { Fragment, useEffect, useEffectEvent, useRef, useState } from 'react';
 import IcOutlineLock from '~icons/ic/outline-lock';
 import IcRoundAutoAwesome from '~icons/ic/round-auto-awesome';
@@ -34,6 +34,7 @@ import { TextField } from '../../../core/ui/fields/text_field';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SideBySide } from '../../../core/ui/pages/side_by_side';
 import { ConsultationRecordsRepository } from '../consultation_records_repository';
+import { myReportsProvider } from './my_reports';
 import { reportAnswers, sectionTexts, writtenContent, writtenElsewhere } from './report_draft';
 import styles from './report_form.module.css';
 import { ReportSectionCards } from './report_section_cards';
@@ -68,6 +69,7 @@ export function ReportForm({
   readAgain,
 }: ReportFormProps) {
   const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
   const text = useWording();
   const page = usePage();
   /** What the backend holds as far as this form knows. */
@@ -172,6 +174,7 @@ export function ReportForm({
         await save();
         await ConsultationRecordsRepository.signReport(draft.id);
         setSigned(true);
+        void holders.invalidateQueries(myReportsProvider);
       },
     );
   }
