@@ -303,6 +303,7 @@ test('whoever sends a mother home reads what endangers her newborn', async ({ pa
 
   await enter(page, 'florence');
   await open(page, ward);
+  await expect(page.getByText(/^Nouveau-né de Lelo Mavungu Irène. Température trop basse/)).toBeVisible();
   await page.getByRole('button', { name: /^Sortie, Lelo Mavungu Irène/ }).click();
   await expect(page.getByRole('dialog')).toContainText(
     'Nouveau-né de Lelo Mavungu Irène. Température trop basse : 34,8',

@@ -16,7 +16,7 @@ import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { PatientName, type Unsaved } from '../nursing/patient_name';
 import { AlertWhy } from '../tasks/alert_why';
-import { alertCenterProvider, alertTone } from '../tasks/clinical_alerts';
+import { alertCenterProvider, alertTone, isGrave } from '../tasks/clinical_alerts';
 import { DischargeDialog } from './discharge_dialog';
 import styles from './inpatient_card.module.css';
 import { departmentBoardProvider, type WardInpatient } from './ward_board';
@@ -26,12 +26,14 @@ interface InpatientCardProps {
   inpatient: WardInpatient;
   /** The gravest of those that nobody has acknowledged. */
   alert: ClinicalAlertRow | undefined;
+  /** The same of a child who lies with her. */
+  ofNewborn: ClinicalAlertRow | undefined;
   /** What the professional has written at the bed is still on this phone. */
   unsaved: Unsaved | null;
 }
 
 /** One patient of the ward, with what the professional can do next for her. */
-export function InpatientCard({ departmentId, inpatient, alert, unsaved }: InpatientCardProps) {
+export function InpatientCard({ departmentId, inpatient, alert, ofNewborn, unsaved }: InpatientCardProps) {
   const { admissionId, patientId, label, ageYears, reason, admittedAt, iHaveAccess } = inpatient;
   const pickLocalized = usePickLocalized();
   const format = useFormat();
@@ -70,16 +72,22 @@ export function InpatientCard({ departmentId, inpatient, alert, unsaved }: Inpat
       />,
       'dialog',
     );
+  const gravest = ofNewborn && !(alert && isGrave(alert)) ? ofNewborn : alert;
   return (
     <WhatAbout value={label}>
       <ListRow
-        leading={alert && <IcRoundWarning aria-hidden="true" />}
-        tone={alert && alertTone(alert)}
+        leading={gravest && <IcRoundWarning aria-hidden="true" />}
+        tone={gravest && alertTone(gravest)}
         title={<PatientName label={label} unsaved={unsaved} />}
         isHeading
         subtitle={
           <>
             {alert && <AlertWhy alert={alert} />}
+            {ofNewborn && (
+              <AlertWhy
+                alert={{ ...ofNewborn, why: [ofNewborn.patient, ofNewborn.why].filter(Boolean).join('. ') }}
+              />
+            )}
             <span className={styles.facts}>
               <span>
                 {[ageYears !== null && ageInYears(pickLocalized, ageYears), reason, format.date(admittedAt)]

@@ -11,8 +11,9 @@ import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useBriefWait } from '../../../core/ui/pages/use_brief_wait';
 import { useUnsavedBedsides } from '../nursing/patient_name';
-import { alertCenterProvider, alertedFirst } from '../tasks/clinical_alerts';
+import { alertCenterProvider } from '../tasks/clinical_alerts';
 import { MissingAlerts } from '../tasks/missing_alerts';
+import { alertedBeds } from './alerted_beds';
 import { openCapacityForm } from './capacity_dialog';
 import { InpatientCard } from './inpatient_card';
 import { departmentBoardProvider } from './ward_board';
@@ -63,12 +64,13 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
             <OfflineCopyBanner savedAt={savedAt} busy={board.isFetching} onRetry={board.refetch} />
             <MissingAlerts />
             <CardColumns inRows>
-              {alertedFirst(inpatients, alerts.data ?? []).map(({ patient: inpatient, alert }) => (
+              {alertedBeds(inpatients, alerts.data ?? []).map(({ inpatient, alert, ofNewborn }) => (
                 <InpatientCard
                   key={inpatient.admissionId}
                   departmentId={departmentId}
                   inpatient={inpatient}
                   alert={alert}
+                  ofNewborn={ofNewborn}
                   unsaved={unsavedOf(inpatient.patientId)}
                 />
               ))}
