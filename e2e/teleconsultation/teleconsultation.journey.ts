@@ -171,7 +171,11 @@ test('a mother is called to her child’s consultation, and a child who doesn’
   const call = newDevice(sandbox);
   await call.signIn('doctor@tuvela.test');
   const asked = { p_patient: seedId('patient Nathan'), p_mode: 'AUDIO', p_reason: null } as const;
-  await open(doctor, `/teleconsult/${await call.call('start_immediate_consultation', asked)}`);
+  await expect(doctor.getByRole('button', { name: /Alertes de patients/ })).toBeVisible();
+  await call.call('start_immediate_consultation', asked);
+  // His home page begins with who is waiting for him.
+  await doctor.getByRole('button', { name: 'Actualiser' }).press('Enter');
+  await press(doctor, /Téléconsultation maintenant/);
 
   await open(mother, '/notifications');
   await mother

@@ -4,10 +4,12 @@ import { professionalWorklistProvider, type WorklistItem } from '../../core/acco
 import { sessionProvider } from '../../core/account/session';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import type { PageLocation } from '../../core/navigation/paths';
+import { serverNow } from '../../core/state/server_clock';
 import type { Wording } from '../../core/text/wording';
 import { incomingFollowRequestsProvider } from '../../features/care_team/follow_requests';
 import { photoCasesToReviewProvider } from '../../features/photos/photo_cases';
 import { isSigned, myReportsProvider } from '../../features/teleconsultation/reports/my_reports';
+import { upcomingConsultationsProvider } from '../../features/teleconsultation/upcoming_consultations';
 import { isRunning, loadMyMissions } from '../../features/transport/transport_missions';
 import { taskBoardProvider } from '../../features/workspace/tasks/care_tasks';
 import { alertCenterProvider, isGrave } from '../../features/workspace/tasks/clinical_alerts';
@@ -86,6 +88,30 @@ export function worklistLines(items: readonly WorklistItem[]): WaitingLine[] {
   ];
 }
 
+/** Somebody is early, and looks for the way in. */
+const calledBefore = 5 * 60_000;
+
+/** A patient may be waiting on the other side: the panel of all consultations stands below the work. */
+const consultationsOfNow = (holders: QueryClient): WorkSource => ({
+  told: [],
+  async read() {
+    const now = Number(serverNow()) + calledBefore;
+    const due = (await holders.fetchQuery(upcomingConsultationsProvider)).filter(
+      ({ iAmDoctor, isOpen, startsAt }) => iAmDoctor && isOpen && Date.parse(startsAt) <= now,
+    );
+    const [first, second] = due;
+    return [
+      {
+        label: ['Téléconsultation maintenant', 'Teleconsultation now'],
+        count: due.length,
+        first: first?.other ?? null,
+        isUrgent: true,
+        opens: first && !second ? `/teleconsult/${first.id}` : '/pro/agenda',
+      },
+    ];
+  },
+});
+
 const forDoctors = (holders: QueryClient): WorkSource[] => [
   {
     told: ['notifFollowRequest', 'notifReferralReceived'],
@@ -161,6 +187,7 @@ export async function clinicalWork(holders: QueryClient, accountKind: string): P
     );
   return [
     { told: ['notifEmergencyAlert'], read: () => readWorklist(true) },
+    consultationsOfNow(holders),
     ...(roles.includes('MEDICAL_ADMIN') ? [forDispatchers(holders)] : []),
     {
       told: [
