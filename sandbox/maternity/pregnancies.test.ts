@@ -266,16 +266,12 @@ async function prescribe(doctor: Awaited<ReturnType<typeof signedInDevice>>, p_p
   await doctor.request(`/prescriptions/versions/${version_id}/sign`, {});
 }
 
-test('who cares for a newborn only because the mother lies there does so until she leaves, also when the child left first', async () => {
-  const [doctor, nextShift] = [
-    await signedInDevice(sandbox, 'florence'),
-    await signedInDevice(sandbox, 'nurse'),
-  ];
-  const p_patient = wardPatientId('Irène');
-  await doctor.call('open_pregnancy', {
-    p_patient,
-    p: { ...opened, risk_factors: [], lmp_date: addDays(today(), -270) },
-  });
+/** A child is born on the ward, and is prescribed something there. */
+async function bornOnWard(mother: string) {
+  const doctor = await signedInDevice(sandbox, 'florence');
+  const p_patient = wardPatientId(mother);
+  const p = { ...opened, risk_factors: [], lmp_date: addDays(today(), -270) };
+  await doctor.call('open_pregnancy', { p_patient, p });
   const [pregnancy] = (await doctor.call('pregnancy_overview', { p_patient })) ?? [];
   await doctor.call('record_delivery', {
     p_pregnancy: String(pregnancy?.id),
@@ -287,25 +283,49 @@ test('who cares for a newborn only because the mother lies there does so until s
       newborns: [newborn],
     },
   });
-  const children = async () =>
-    (await doctor.call('my_patients')).filter(({ label }) => label.startsWith('Nouveau-né de'));
-  const p_child = (await children())[0]?.patient_id ?? '';
+  const isKnown = async () =>
+    (await doctor.call('my_patients')).some(({ label }) => label.startsWith('Nouveau-né de'));
+  const overview = (await doctor.call('pregnancy_overview', { p_patient }))?.[0];
+  const p_child = overview?.newborns?.[0]?.patient_id ?? '';
   await prescribe(doctor, p_child);
   const board = await doctor.call('department_board', { p_department: seedWardId });
   const p_admission = board.find(({ patient_id }) => patient_id === p_patient)?.admission_id ?? '';
-  await nextShift.call('join_admission_care', { p_admission });
-  expect(await nextShift.call('patient_dose_schedule', { p_patient: p_child, p_hours: 12 })).toHaveLength(1);
+  const leave = () =>
+    doctor.call('discharge_patient', { p_admission, p_status: 'DISCHARGED', p_note: 'Guérie' });
+  return { p_child, p_admission, isKnown, leave };
+}
 
-  await decide(sandbox, 'refer_inpatient', 'Nouveau-né de');
-  const elsewhere = await signedInDevice(sandbox, 'midwife');
-  const [transfer] = await elsewhere.call('professional_worklist');
-  await elsewhere.call('decide_transfer', {
-    p_transfer: transfer?.item_id ?? '',
-    p_accept: true,
-    p_department: seedId(`department ${seedId('organisation Centre de santé de Tshikula')} MATERNITY`),
-    p_note: null,
-  });
-  expect(await children()).toHaveLength(1);
-  await doctor.call('discharge_patient', { p_admission, p_status: 'DISCHARGED', p_note: 'Guérie' });
-  expect(await children()).toEqual([]);
+/** The doses that somebody can give who has taken the mother in charge. */
+async function dosesFor(phone: Awaited<ReturnType<typeof signedInDevice>>, p_patient: string, stay: string) {
+  await phone.call('join_admission_care', { p_admission: stay });
+  return phone.call('patient_dose_schedule', { p_patient, p_hours: 12 });
+}
+
+const centre = seedId(`department ${seedId('organisation Centre de santé de Tshikula')} MATERNITY`);
+
+/** The maternity of a health centre takes somebody over. */
+async function takenOver(who: string) {
+  await decide(sandbox, 'refer_inpatient', who);
+  const midwife = await signedInDevice(sandbox, 'midwife');
+  const [transfer] = await midwife.call('professional_worklist');
+  const answer = { p_accept: true, p_department: centre, p_note: null };
+  await midwife.call('decide_transfer', { p_transfer: transfer?.item_id ?? '', ...answer });
+  const board = await midwife.call('department_board', { p_department: centre });
+  return { midwife, p_admission: board.find(({ label }) => label.includes(who))?.admission_id ?? '' };
+}
+
+test('the next shift cares for a newborn too, and a ward that the child left no longer once the mother has gone', async () => {
+  const { p_child, p_admission, isKnown, leave } = await bornOnWard('Irène');
+  expect(await dosesFor(await signedInDevice(sandbox, 'nurse'), p_child, p_admission)).toHaveLength(1);
+  await takenOver('Nouveau-né de');
+  expect(await isKnown()).toBe(true);
+  await leave();
+  expect(await isKnown()).toBe(false);
+});
+
+test('a newborn goes with the mother into another hospital, where the nurses care for both', async () => {
+  const { p_child, isKnown } = await bornOnWard('Godelieve');
+  const { midwife, p_admission } = await takenOver('Godelieve');
+  expect(await isKnown()).toBe(false);
+  expect(await dosesFor(midwife, p_child, p_admission)).toHaveLength(1);
 });

@@ -6,16 +6,23 @@ import { endCare } from './care_relations';
 const isWithin = ({ admittedAt, dischargedAt }: Row<'admissions'>, at: string): boolean =>
   admittedAt <= at && (dischargedAt === null || at < dischargedAt);
 
-/** The stays of somebody in a hospital; a child who was born there lies with the mother. */
-function staysOf(tables: Tables, patientId: string): Readonly<Row<'admissions'>>[] {
-  const birth = tables.deliveries.get(tables.newborns.get(patientId)?.pregnancyId);
-  const motherId = tables.pregnancies.get(birth?.id)?.patientId;
-  return tables.admissions.where(
-    (stay) =>
-      stay.patientId === patientId ||
-      (birth !== undefined && stay.patientId === motherId && isWithin(stay, birth.deliveredAt)),
-  );
+/** Where a child was born during a stay, the mother's from then on, also in the hospital that takes both over. */
+function staysWithMother(tables: Tables, childId: string): Readonly<Row<'admissions'>>[] {
+  const birth = tables.deliveries.get(tables.newborns.get(childId)?.pregnancyId);
+  if (!birth) return [];
+  const motherId = tables.pregnancies.mustGet(birth.id).patientId;
+  const stays: Readonly<Row<'admissions'>>[] = [];
+  for (const stay of tables.admissions.where(({ patientId }) => patientId === motherId)) {
+    if (isWithin(stay, birth.deliveredAt) || stays.at(-1)?.status === 'TRANSFERRED') stays.push(stay);
+  }
+  return stays;
 }
+
+/** The stays of somebody in a hospital; a child who was born there lies with the mother. */
+const staysOf = (tables: Tables, patientId: string): Readonly<Row<'admissions'>>[] => [
+  ...tables.admissions.where((stay) => stay.patientId === patientId),
+  ...staysWithMother(tables, patientId),
+];
 
 /** Whether others look after somebody in a hospital. */
 export const isInHospital = (tables: Tables, patientId: string): boolean =>
