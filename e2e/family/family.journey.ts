@@ -221,3 +221,20 @@ test('back from a child’s history leads to the child, also when the page was l
   await expect(page.getByRole('heading', { name: /Daniella/ })).toBeVisible();
   await expect(page).toHaveURL(/#\/family\//);
 });
+
+test('a mother’s own treatments stay hers, also when she comes from a child’s page', async ({ page }) => {
+  await enter(page, 'patient');
+  await open(page, `/family/${seedId('patient Daniella')}`);
+  await page.getByRole('button', { name: /^Traitements/ }).click();
+  await press(page, 'Mes ordonnances');
+  await press(page, /^Suivre la cure : Ciprofloxacine/);
+  await press(page, 'OK');
+  await press(page, 'Mes traitements');
+  await expect(page.getByRole('heading', { name: 'Mes traitements' })).toBeVisible();
+  await expect(
+    page
+      .getByText(/^Ciprofloxacine/)
+      .filter({ visible: true })
+      .first(),
+  ).toBeVisible();
+});

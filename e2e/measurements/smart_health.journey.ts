@@ -119,4 +119,8 @@ test("on a mother's phone her child's page is about the child, also after a relo
   await press(page, 'Mesurer maintenant');
   await expect(page.getByRole('button', { name: 'Respiration (comptage)' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Pouls (caméra)' })).toHaveCount(0);
+  await page.goBack();
+  await press(page, /^Smart Sensor Detection/);
+  await press(page, /^Comptage respiratoire assisté/);
+  await expect(page.getByRole('banner').getByText(/Daniella/)).toBeVisible();
 });

@@ -27,25 +27,29 @@ export function actFor(selection: RepresentedPatientSelection): () => void {
   };
 }
 
-const NamedPatient = createContext<RepresentedPatientSelection | null>(null);
+/** Null for the person herself, and undefined where nothing says whom a view is about. */
+const NamedPatient = createContext<RepresentedPatientSelection | null | undefined>(undefined);
 
 /** Makes a view without a location follow whom the page is about that opens it. */
 export const aboutSamePatient = (about: RepresentedPatientSelection | null, view: ReactNode): ReactNode =>
-  about ? createElement(NamedPatient, { value: about }, view) : view;
+  createElement(NamedPatient, { value: about }, view);
 
-/** Makes a page follow whom its location names, if it names anybody. */
+/**
+ * Makes a page follow whom its location names. Where it names nobody the page is her own, also while the page of a child
+ * lies below: she would write into the child's record what is hers, and a reload would show it as hers.
+ */
 export function aboutNamedPatient(query: URLSearchParams, page: ReactNode): ReactNode {
   const id = query.get('patient');
+  if (!id) return aboutSamePatient(null, page);
   const isRepresented = query.has('acting') || query.has('label');
-  if (!id || !isRepresented) return page;
-  return aboutSamePatient({ id, label: linkedName(query, id) }, page);
+  return isRepresented ? aboutSamePatient({ id, label: linkedName(query, id) }, page) : page;
 }
 
 /** For whom the person acts on this page; null when it is about herself. */
 export function useRepresentedPatient(): RepresentedPatientSelection | null {
   const named = useContext(NamedPatient);
   const chosen = representedPatientProvider(({ selection }) => selection);
-  return named ?? chosen;
+  return named === undefined ? chosen : named;
 }
 
 /** The patient whom all patient pages are about; null for who has no record of her own. */

@@ -21,8 +21,9 @@ export function useMeasurementPages() {
     analysis: aboutSame('/measurements/analysis'),
     report: aboutSame('/measurements/report'),
     smartHealth: aboutSame('/smart-health'),
-    /** These two are about the phone and its owner. */
-    phone: '/measurements/phone' as const,
+    /** It leads to those where the phone measures. */
+    phone: aboutSame('/measurements/phone'),
+    /** They are about the owner of the phone. */
     devices: '/measurements/devices' as const,
     /** Whoever measures a child without more words looks for a fever. */
     add(type: string | undefined = about ? 'BODY_TEMPERATURE' : undefined) {

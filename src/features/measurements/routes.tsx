@@ -53,7 +53,11 @@ export const measurementsRoutes: Route[] = [
   route('/measurements/import', ({ query }) => aboutNamedPatient(query, healthImport({})), '/smart-health'),
   route('/measurements/analysis', ({ query }) => aboutNamedPatient(query, analysis({})), '/smart-health'),
   route('/measurements/report', ({ query }) => aboutNamedPatient(query, report({})), '/smart-health'),
-  route('/measurements/phone', () => phoneCapabilities({}), '/smart-health'),
+  route(
+    '/measurements/phone',
+    ({ query }) => aboutNamedPatient(query, phoneCapabilities({})),
+    '/smart-health',
+  ),
   route('/measurements', ({ query }) => aboutNamedPatient(query, myReadings({}))),
   route(
     '/measurements/add',

@@ -4,7 +4,6 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundCircle from '~icons/ic/round-circle';
 import IcRoundRemove from '~icons/ic/round-remove';
 import { push } from '../../../core/navigation/page_stack';
-import type { PageLocation } from '../../../core/navigation/paths';
 import type { SensorInventory } from '../../../core/platform/sensor_inventory';
 import { usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
@@ -15,6 +14,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { useMeasurementPages } from '../measurement_pages';
 import {
   inventoryAndroidVersion,
   inventoryDeviceLabel,
@@ -41,7 +41,7 @@ interface Feature {
   all?: readonly string[];
   any?: readonly string[];
   /** Where it is used. */
-  page?: PageLocation;
+  page?: 'pulse' | 'breathing' | 'movement' | 'photos' | 'devices' | 'importing';
 }
 
 const features: readonly Feature[] = [
@@ -50,27 +50,27 @@ const features: readonly Feature[] = [
     needs: ['caméra arrière + flash', 'back camera + flash'],
     level: 'available',
     all: ['camera_back', 'flash'],
-    page: '/measurements/pulse',
+    page: 'pulse',
   },
   {
     name: ['Comptage respiratoire assisté', 'Assisted breath counting'],
     needs: ['écran tactile', 'touch screen'],
     level: 'available',
-    page: '/measurements/breathing',
+    page: 'breathing',
   },
   {
     name: ['Tests de marche, équilibre, tremblements', 'Walk, balance, tremor tests'],
     needs: ['accéléromètre', 'accelerometer'],
     level: 'available',
     all: ['accelerometer'],
-    page: '/measurements/movement',
+    page: 'movement',
   },
   {
     name: ['Photos médicales (peau, œil, plaie)', 'Medical photos (skin, eye, wound)'],
     needs: ['caméra', 'camera'],
     level: 'available',
     any: ['camera_back', 'camera_front'],
-    page: '/photos',
+    page: 'photos',
   },
   {
     name: [
@@ -80,7 +80,7 @@ const features: readonly Feature[] = [
     needs: ['appareil Bluetooth compatible', 'compatible Bluetooth device'],
     level: 'external',
     all: ['ble'],
-    page: '/measurements/devices',
+    page: 'devices',
   },
   {
     name: ['Électrocardiogramme', 'Electrocardiogram'],
@@ -96,7 +96,7 @@ const features: readonly Feature[] = [
     ],
     level: 'available',
     all: ['health_connect'],
-    page: '/measurements/import',
+    page: 'importing',
   },
 ];
 
@@ -157,6 +157,7 @@ export function PhoneCapabilitiesScreen() {
 function Capabilities({ inventory }: { inventory: SensorInventory }) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
+  const pages = { ...useMeasurementPages(), photos: '/photos' as const };
   const detailOf = (sensor: string): string | undefined => {
     const { camera_back_megapixels: megapixels = null } = sensorsOf(inventory);
     if (sensor === 'camera_back' && megapixels !== null) return `${megapixels} Mpx`;
@@ -206,7 +207,7 @@ function Capabilities({ inventory }: { inventory: SensorInventory }) {
                 </>
               }
               trailing={page && <IcRoundChevronRight aria-hidden="true" />}
-              onPress={page && (() => void push(page))}
+              onPress={page && (() => void push(pages[page]))}
             />
           );
         })}
