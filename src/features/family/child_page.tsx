@@ -101,7 +101,7 @@ function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
       <MissedReadingsCard patientId={id} />
       <AllergiesCard patientId={id} name={name} />
       <RecordTiles patientId={id} name={name} />
-      <BirthDataCard patientId={id} isKept />
+      <BirthDataCard patientId={id} name={name} isKept />
       <ChildDoctorsCard patientId={id} name={name} />
       <AppointmentTiles patientId={id} name={name} />
       {majority_on && (

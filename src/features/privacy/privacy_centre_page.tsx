@@ -62,7 +62,7 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
         : '/records/consultations/history',
     );
   const makeRequest = async () => {
-    await pushView(<PrivacyRequestSheet patientId={patientId} />, 'sheet');
+    await pushView(<PrivacyRequestSheet patientId={patientId} name={names.get(patientId ?? '')} />, 'sheet');
     await reload();
   };
   return (

@@ -47,12 +47,14 @@ interface SentRequest {
 
 interface PrivacyRequestSheetProps {
   patientId: string | null;
+  /** Whose data it is, when it isn't the reader's own. */
+  name?: string;
   /** What is chosen from the start, where the page before has led to it. */
   kind?: PrivacyRequestKind;
 }
 
 /** Asks Tuvela to do something with a patient's data. */
-export function PrivacyRequestSheet({ patientId, kind: chosen }: PrivacyRequestSheetProps) {
+export function PrivacyRequestSheet({ patientId, name, kind: chosen }: PrivacyRequestSheetProps) {
   const pickLocalized = usePickLocalized();
   const submitPrivacyRequest = ({ kind, details }: SentRequest) =>
     callAppRpc('submit_privacy_request', {
@@ -67,6 +69,7 @@ export function PrivacyRequestSheet({ patientId, kind: chosen }: PrivacyRequestS
       name="privacy_request"
       about={patientId}
       title={pickLocalized('Faire une demande', 'Make a request')}
+      subject={name}
       saveLabel={pickLocalized('Envoyer la demande', 'Send the request')}
       questions={questions}
       start={chosen && { kind: chosen }}

@@ -33,7 +33,8 @@ export function MyMedicinesScreen() {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const patientId = useActivePatientId();
-  const isForOther = useRepresentedPatient() !== null;
+  const about = useRepresentedPatient();
+  const isForOther = about !== null;
   const medicines = useQuery(medicinesOverviewProvider(patientId));
   /** What has been recorded since the page has opened, by where it stood. */
   const [places, setPlaces] = useState<ReadonlyMap<string, DoseGroup['name']>>(new Map());
@@ -166,7 +167,7 @@ export function MyMedicinesScreen() {
         <OutlinedButton
           label={pickLocalized('Signaler un effet indésirable', 'Report a side effect')}
           icon={<IcOutlineReport />}
-          onPress={patientId ? () => reportSideEffect(patientId) : undefined}
+          onPress={patientId ? () => reportSideEffect(patientId, about?.label) : undefined}
         />
       </BottomBar>
     </SimplePage>

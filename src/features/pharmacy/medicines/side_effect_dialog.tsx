@@ -94,7 +94,7 @@ const questionsAbout = (plans: Plans) =>
     },
   ] as const satisfies Questions;
 
-export function SideEffectDialog({ patientId }: { patientId: string }) {
+export function SideEffectDialog({ patientId, name }: { patientId: string; name: string | undefined }) {
   const pickLocalized = usePickLocalized();
   // Whoever is quicker than the list of her medicines can still name one once it has come.
   const medicines = useQuery({ ...medicinesOverviewProvider(patientId), refetchOnMount: false });
@@ -106,6 +106,7 @@ export function SideEffectDialog({ patientId }: { patientId: string }) {
       name="side effect"
       about={patientId}
       title={pickLocalized('Signaler un effet indésirable', 'Report a side effect')}
+      subject={name}
       saveLabel={pickLocalized('Envoyer', 'Submit')}
       questions={questionsAbout(plans)}
       isReady={({ description }) => description.length >= shortestNote}

@@ -19,12 +19,14 @@ import { PharmacyOrderSheet } from './pharmacy_order_sheet';
 
 interface PharmacyOffersPageProps {
   prescriptionId: string;
+  /** Whose prescription it is, when it isn't the reader's own. */
+  patientName?: string;
   /** What speaks against a medicine, to be read before it is ordered. */
   warnings: ReactNode;
 }
 
 /** Which pharmacies have the medicines of a prescription, and at what price; she can order them there. */
-export function PharmacyOffersPage({ prescriptionId, warnings }: PharmacyOffersPageProps) {
+export function PharmacyOffersPage({ prescriptionId, patientName, warnings }: PharmacyOffersPageProps) {
   const pickLocalized = usePickLocalized();
   /** Undefined until she has chosen something herself. */
   const [chosen, setChosen] = useState<string | null>();
@@ -41,7 +43,11 @@ export function PharmacyOffersPage({ prescriptionId, warnings }: PharmacyOffersP
   const isAnywhere = isNone && !searchZone;
 
   return (
-    <SimplePage title={pickLocalized('Trouver mes médicaments', 'Find my medicines')} onRefresh={refetch}>
+    <SimplePage
+      title={pickLocalized('Trouver mes médicaments', 'Find my medicines')}
+      subtitle={patientName}
+      onRefresh={refetch}
+    >
       {/* Above the zone, which opens then and would hide it. */}
       {error && <FailurePanel failure={error} busy={isFetching} onRetry={refetch} />}
       {isNone && !isFetching && (
@@ -74,7 +80,10 @@ export function PharmacyOffersPage({ prescriptionId, warnings }: PharmacyOffersP
           onOrder={
             current &&
             (() =>
-              pushView(<PharmacyOrderSheet {...{ prescriptionId, offer, searchZone, warnings }} />, 'sheet'))
+              pushView(
+                <PharmacyOrderSheet {...{ prescriptionId, patientName, offer, searchZone, warnings }} />,
+                'sheet',
+              ))
           }
         />
       ))}

@@ -67,6 +67,8 @@ const questionsAbout = (offer: PharmacyOfferRow, warnings: ReactNode) =>
 
 interface PharmacyOrderSheetProps {
   prescriptionId: string;
+  /** Whose prescription it is, when it isn't the reader's own. */
+  patientName?: string;
   offer: PharmacyOfferRow;
   /** Where it was searched. */
   searchZone: string | null;
@@ -75,7 +77,8 @@ interface PharmacyOrderSheetProps {
 }
 
 /** What she orders from one pharmacy, and how it comes to her. */
-export function PharmacyOrderSheet({ prescriptionId, offer, searchZone, warnings }: PharmacyOrderSheetProps) {
+export function PharmacyOrderSheet(props: PharmacyOrderSheetProps) {
+  const { prescriptionId, patientName, offer, searchZone, warnings } = props;
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const [send] = useState(() => orderFromPharmacy(holders, offer));
@@ -84,6 +87,7 @@ export function PharmacyOrderSheet({ prescriptionId, offer, searchZone, warnings
       name="pharmacy order"
       about={`${prescriptionId} ${offer.org_id}`}
       title={offer.name}
+      subject={patientName}
       saveLabel={pickLocalized('Envoyer la commande', 'Send the order')}
       questions={questionsAbout(offer, warnings)}
       start={{ items: availableIn(offer).map(({ item_id }) => item_id) }}

@@ -19,6 +19,8 @@ interface FollowTreatmentDialogProps {
   line: PrescriptionLine;
   /** Where the treatments of whom it was prescribed to stand. */
   treatments: PageLocation;
+  /** Whose medicine it is, when it isn't the reader's own. */
+  patientName?: string;
 }
 
 const questions = [
@@ -31,7 +33,7 @@ const questions = [
 ] as const satisfies Questions;
 
 /** Begins the treatment with one medicine, at the hours at which she wants to be reminded of it. */
-export function FollowTreatmentDialog({ line, treatments }: FollowTreatmentDialogProps) {
+export function FollowTreatmentDialog({ line, treatments, patientName }: FollowTreatmentDialogProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const prescribed = doseTimesIn(line.frequency_text ?? '');
@@ -67,6 +69,7 @@ export function FollowTreatmentDialog({ line, treatments }: FollowTreatmentDialo
       name="reminder times"
       about={line.id}
       title={pickLocalized('Heure du rappel', 'Reminder time')}
+      subject={patientName}
       saveLabel="OK"
       questions={questions}
       start={{ times: prescribed.length > 0 ? prescribed : ['08:00'] }}

@@ -117,7 +117,7 @@ function Content({ entry, patientName, isTracked }: PrescriptionCardProps) {
 
   async function showPrescriptionQrDialog(code: string) {
     const dialog = (
-      <PrescriptionQrDialog token={code}>
+      <PrescriptionQrDialog token={code} patientName={patientName}>
         <AllergyNotes entry={entry} />
       </PrescriptionQrDialog>
     );
@@ -152,7 +152,7 @@ function Content({ entry, patientName, isTracked }: PrescriptionCardProps) {
               icon={<IcRoundAddAlarm />}
               label={`${pickLocalized('Suivre la cure : ', 'Follow treatment: ')}${line.medication_name}`}
               onPress={() =>
-                pushView(<FollowTreatmentDialog line={line} treatments={treatments} />, 'dialog')
+                pushView(<FollowTreatmentDialog {...{ line, treatments, patientName }} />, 'dialog')
               }
             />
           ))}
@@ -162,7 +162,9 @@ function Content({ entry, patientName, isTracked }: PrescriptionCardProps) {
             icon={<IcRoundLocalPharmacy />}
             label={pickLocalized('Trouver en pharmacie', 'Find in a pharmacy')}
             onPress={() =>
-              pushView(pharmacyOffers({ prescriptionId, warnings: <AllergyNotes entry={entry} /> }))
+              pushView(
+                pharmacyOffers({ prescriptionId, patientName, warnings: <AllergyNotes entry={entry} /> }),
+              )
             }
           />
         )}

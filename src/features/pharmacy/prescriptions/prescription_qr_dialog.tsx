@@ -6,8 +6,15 @@ import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { QrCode } from '../../../core/ui/facts/qr_code';
 import styles from './prescription_qr_dialog.module.css';
 
+interface PrescriptionQrDialogProps {
+  token: string;
+  /** Whose prescription it is, when it isn't the reader's own. */
+  patientName?: string;
+  children: ReactNode;
+}
+
 /** The code by which a pharmacy opens the prescription; in letters too, for one whose camera can't read it. */
-export function PrescriptionQrDialog({ token, children }: { token: string; children: ReactNode }) {
+export function PrescriptionQrDialog({ token, patientName, children }: PrescriptionQrDialogProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   return (
@@ -16,6 +23,7 @@ export function PrescriptionQrDialog({ token, children }: { token: string; child
       actions={<TextButton label={pickLocalized('Continuer', 'Continue')} onPress={() => page.close()} />}
     >
       <div className={styles.code}>
+        {patientName && <strong>{patientName}</strong>}
         <QrCode
           text={token}
           size={220}

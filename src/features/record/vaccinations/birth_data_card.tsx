@@ -11,17 +11,18 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { birthInfoProvider, birthSummary } from './birth_data';
 
 const birthDataSheet = lazyForm(async () => (await import('./birth_data_sheet')).BirthDataSheet);
-const editBirthData = (info: BirthInfoRow, patientId: string) =>
-  void pushView(birthDataSheet({ info, patientId }), 'sheet');
+const editBirthData = (info: BirthInfoRow, patientId: string, name?: string) =>
+  void pushView(birthDataSheet({ info, patientId, name }), 'sheet');
 
 interface BirthDataCardProps {
   patientId: string;
+  name?: string;
   /** It stays on this phone for where there is no network. */
   isKept?: boolean;
 }
 
 /** What is known of somebody's birth; a tap completes it. */
-export function BirthDataCard({ patientId, isKept = false }: BirthDataCardProps) {
+export function BirthDataCard({ patientId, name, isKept = false }: BirthDataCardProps) {
   const pickLocalized = usePickLocalized();
   const { data, isError, isFetching, refetch } = useQuery(
     alsoKept(isKept ? kindAbout('born', patientId) : null, birthInfoProvider(patientId)),
@@ -41,7 +42,7 @@ export function BirthDataCard({ patientId, isKept = false }: BirthDataCardProps)
           <TextButton label={pickLocalized('Réessayer', 'Try again')} busy={isFetching} onPress={refetch} />
         )
       }
-      onPress={info && canEdit ? () => editBirthData(info, patientId) : undefined}
+      onPress={info && canEdit ? () => editBirthData(info, patientId, name) : undefined}
     />
   );
 }

@@ -21,9 +21,10 @@ const explain = refusalSentences({
 interface BirthDataSheetProps {
   info: BirthInfoRow;
   patientId: string;
+  name: string | undefined;
 }
 
-export function BirthDataSheet({ info, patientId }: BirthDataSheetProps) {
+export function BirthDataSheet({ info, patientId, name }: BirthDataSheetProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   return (
@@ -31,6 +32,7 @@ export function BirthDataSheet({ info, patientId }: BirthDataSheetProps) {
       name="birth_data"
       about={patientId}
       title={pickLocalized('Données de naissance', 'Birth data')}
+      subject={name}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={birthQuestions}
       start={knownBirth(info)}

@@ -17,11 +17,12 @@ import { vaccinationPlanProvider } from './vaccination_plan';
 interface DeferralSheetProps {
   dose: VaccinationDoseRow;
   patientId: string;
+  name: string;
 }
 
 /** Lets a professional say why a dose isn't given, or not yet; answers whether that has been recorded. */
-export const openDeferralSheet = async (dose: VaccinationDoseRow, patientId: string): Promise<boolean> =>
-  (await pushView<true>(<DeferralSheet dose={dose} patientId={patientId} />, 'sheet')) ?? false;
+export const openDeferralSheet = async (deferred: DeferralSheetProps): Promise<boolean> =>
+  (await pushView<true>(<DeferralSheet {...deferred} />, 'sheet')) ?? false;
 
 const daysAfter = (today: Date, days: number): string =>
   formatIsoDate(new Date(today.getFullYear(), today.getMonth(), today.getDate() + days));
@@ -60,7 +61,7 @@ const isSame = ({ vaccine_code, dose_number, deferral }: VaccinationDoseRow, sen
   deferral.reason === sent.p_reason &&
   deferral.until === sent.p_until;
 
-function DeferralSheet({ dose, patientId }: DeferralSheetProps) {
+function DeferralSheet({ dose, patientId, name }: DeferralSheetProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const plan = vaccinationPlanProvider(patientId);
@@ -73,6 +74,7 @@ function DeferralSheet({ dose, patientId }: DeferralSheetProps) {
         'Report ou contre-indication documenté',
         'Documented deferral or contraindication',
       )}
+      subject={name}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={questions}
       start={{ until: daysAfter(localNow(), 30) }}

@@ -13,16 +13,13 @@ import { doseTitle, vaccinationPlanProvider } from './vaccination_plan';
 interface RecordDoseSheetProps {
   dose: VaccinationDoseRow;
   patientId: string;
+  name: string;
   professionalMode: boolean;
 }
 
 /** Answers whether the dose has been recorded. */
-export const openRecordDoseSheet = async (
-  dose: VaccinationDoseRow,
-  patientId: string,
-  professionalMode: boolean,
-): Promise<boolean> =>
-  (await pushView<true>(<RecordDoseSheet {...{ dose, patientId, professionalMode }} />, 'sheet')) ?? false;
+export const openRecordDoseSheet = async (given: RecordDoseSheetProps): Promise<boolean> =>
+  (await pushView<true>(<RecordDoseSheet {...given} />, 'sheet')) ?? false;
 
 /** Nobody is vaccinated before birth; older cards aren't copied. */
 const firstDay = (dateOfBirth: string | null | undefined): string =>
@@ -66,7 +63,7 @@ const explain = refusalSentences({
   DOSE_ALREADY_RECORDED: ['Cette dose est déjà enregistrée.', 'This dose is already recorded.'],
 });
 
-function RecordDoseSheet({ dose, patientId, professionalMode }: RecordDoseSheetProps) {
+function RecordDoseSheet({ dose, patientId, name, professionalMode }: RecordDoseSheetProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const plan = vaccinationPlanProvider(patientId);
@@ -76,6 +73,7 @@ function RecordDoseSheet({ dose, patientId, professionalMode }: RecordDoseSheetP
       name="vaccination"
       about={`${patientId} ${dose.vaccine_code} ${dose.dose_number}`}
       title={doseTitle(pickLocalized, dose)}
+      subject={name}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={questionsFrom(firstDay(born), !professionalMode)}
       start={{ givenOn: formatIsoDate(localNow()) }}

@@ -155,11 +155,8 @@ function Plan({ plan, ...page }: VaccinationRecordPageProps & { plan: Vaccinatio
   );
 }
 
-function DoseActions({
-  dose,
-  patientId,
-  professionalMode,
-}: VaccinationRecordPageProps & { dose: VaccinationDoseRow }) {
+function DoseActions(props: VaccinationRecordPageProps & { dose: VaccinationDoseRow }) {
+  const { dose, patientId, professionalMode } = props;
   const pickLocalized = usePickLocalized();
   if (dose.status === 'DONE') {
     return (
@@ -180,12 +177,12 @@ function DoseActions({
             ? pickLocalized('Enregistrer la vaccination', 'Record the vaccination')
             : pickLocalized('Déclarer (carnet de vaccination)', 'Declare (vaccination card)')
         }
-        onPress={() => openRecordDoseSheet(dose, patientId, professionalMode)}
+        onPress={() => openRecordDoseSheet(props)}
       />
       {professionalMode && (
         <TextButton
           label={pickLocalized('Report / contre-indication', 'Deferral / contraindication')}
-          onPress={() => openDeferralSheet(dose, patientId)}
+          onPress={() => openDeferralSheet(props)}
         />
       )}
     </>
