@@ -1,9 +1,9 @@
 import { readdirSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import react from '@vitejs/plugin-react';
-import icons from 'unplugin-icons/vite';
 import { build, defineConfig, type Plugin } from 'vite';
 import { firstPage } from './tools/first_page.ts';
+import { icons } from './tools/icons.ts';
 import { leanAuthClient } from './tools/lean_auth_client.ts';
 import { listOfFiles } from './tools/list_of_files.ts';
 import { stylesForOlder, oldestBrowser as target } from './tools/older_browsers.ts';
@@ -63,17 +63,12 @@ const everybodyOpens = [
   'src/app/reliability/reliability_watch.tsx',
 ].map((file) => resolve(file));
 
-/** Only professionals go on to this one. The few icons that it shares with other pages aren't worth one more file. */
+/** Only professionals go on to this one. The little that it shares with other pages isn't worth one more file. */
 const professionalHome = resolve('src/app/home/professional_dashboard.tsx');
 
 interface Graph {
   getModuleInfo(file: string): { importedIds: readonly string[]; importers: readonly string[] } | null;
 }
-
-const isRareIcon = (file: string, graph: Graph): boolean => {
-  const importers = graph.getModuleInfo(file)?.importers ?? [];
-  return file.includes('~icons') && importers.length < 4 && !importers.some((each) => /src.core/.test(each));
-};
 
 let known: { graph: Graph; files: Set<string> } | null = null;
 
@@ -118,15 +113,12 @@ const sharedFiles = [
     minShareCount: 2,
   },
   {
-    name: (file: string, graph: Graph) => (isRareIcon(file, graph) ? null : 'pages'),
-    debugName: 'pages',
+    name: 'pages',
     test: (file: string) =>
-      /src.core|contract.(?!measurements|dossier)|~icons/.test(file) &&
+      /src.core|contract.(?!measurements|dossier)/.test(file) &&
       (manyNeed.test(file) || !onlySomeNeed.test(file)),
     minShareCount: 3,
   },
-  // Each file more makes the first page larger, which maps them all; one with these weighs less than they do apart.
-  { name: 'outlines', test: /~icons.ic.outline/, minShareCount: 5 },
   // What scans and measures.
   {
     name: 'camera',
@@ -156,17 +148,7 @@ const sharedFiles = [
   { name: 'home', test: /src.app.(signed_in|home.home_screen)\./ },
 ];
 
-const views = () => [
-  react(),
-  icons({
-    compiler: 'jsx',
-    jsx: 'react',
-    // An icon never stands alone: what it means is written or labelled beside it.
-    iconCustomizer: (_collection, _icon, attributes) => {
-      attributes['aria-hidden'] = 'true';
-    },
-  }),
-];
+const views = () => [react(), icons()];
 
 export default defineConfig(({ mode }) => ({
   plugins: [

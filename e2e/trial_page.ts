@@ -2,8 +2,8 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import react from '@vitejs/plugin-react';
-import icons from 'unplugin-icons/vite';
 import { build, type Plugin } from 'vite';
+import { icons } from '../tools/icons';
 import { oldestBrowser } from '../tools/older_browsers';
 import { pagePolicy } from '../tools/page_policy';
 
@@ -16,7 +16,7 @@ export const trialPage = (root: string, ...plugins: Plugin[]): [Fixture, { scope
       configFile: false,
       root,
       logLevel: 'error',
-      plugins: [...plugins, react(), icons({ compiler: 'jsx', jsx: 'react' }), pagePolicy],
+      plugins: [...plugins, react(), icons(), pagePolicy],
       build: { target: oldestBrowser, outDir, emptyOutDir: true },
     });
     await use(outDir);
