@@ -404,6 +404,9 @@ test('an emergency that somebody can’t take keeps its place, and no other one 
   await unlock(nurse);
   await expect(nurse.getByText('Nsimba Makiese Grâce · Prise en charge')).toBeVisible();
   await expect(allergies).toBeVisible();
+  await open(nurse, '/');
+  await press(nurse, /Urgence dont vous vous occupez/);
+  await expect(allergies).toBeVisible();
 });
 
 test('an accident with two victims: each gets a responder, who reads where to go, and both stay in sight', async ({

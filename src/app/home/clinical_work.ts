@@ -4,6 +4,7 @@ import { professionalWorklistProvider, type WorklistItem } from '../../core/acco
 import { sessionProvider } from '../../core/account/session';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import type { PageLocation } from '../../core/navigation/paths';
+import { isNetworkFailure } from '../../core/offline/kept_copy';
 import { serverNow } from '../../core/state/server_clock';
 import type { Wording } from '../../core/text/wording';
 import { incomingFollowRequestsProvider } from '../../features/care_team/follow_requests';
@@ -160,6 +161,14 @@ const forParamedics: WorkSource = {
   },
 };
 
+/** Where the network ends, somebody still waits for her. */
+async function readTakenEmergencies(holders: QueryClient, failure: unknown): Promise<WorklistItem[]> {
+  const { takenProvider } = await import('../../features/emergency/taken_emergencies');
+  const taken = isNetworkFailure(failure) ? await holders.fetchQuery(takenProvider) : [];
+  if (taken.length === 0) throw failure;
+  return taken;
+}
+
 const forDispatchers = (holders: QueryClient): WorkSource => ({
   told: ['notifEmergencyNoResponderAdmin'],
   async read() {
@@ -182,9 +191,11 @@ export async function clinicalWork(holders: QueryClient, accountKind: string): P
   const { verifiedProfessional, roles } = await holders.ensureQueryData(workspaceAccessProvider);
   if (!verifiedProfessional) return [];
   const readWorklist = async (isEmergency: boolean) =>
-    worklistLines(await holders.fetchQuery(professionalWorklistProvider)).filter(
-      ({ opens }) => (opens === '/pro/responder') === isEmergency,
-    );
+    worklistLines(
+      await holders
+        .fetchQuery(professionalWorklistProvider)
+        .catch((failure) => (isEmergency ? readTakenEmergencies(holders, failure) : Promise.reject(failure))),
+    ).filter(({ opens }) => (opens === '/pro/responder') === isEmergency);
   return [
     { told: ['notifEmergencyAlert'], read: () => readWorklist(true) },
     consultationsOfNow(holders),

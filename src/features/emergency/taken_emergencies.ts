@@ -18,7 +18,7 @@ interface TakenEmergency extends WorklistItem {
 }
 
 /** What a responder has taken: the phone may close the page while she is on her way, and the network end there. */
-const takenProvider = queryOptions({
+export const takenProvider = queryOptions({
   queryKey: ['taken_emergencies'],
   async queryFn({ client }) {
     const copy = await readCachedSnapshot(copyName, userIdOrNull() ?? '').catch(() => null);
