@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { UpcomingConsultation } from '../teleconsultation/upcoming_consultations';
-import { groupAppointments } from './appointment_groups';
+import { groupAppointments, isTaken } from './appointment_groups';
 import type { Appointment } from './appointments';
 
 const now = new Date('2027-03-07T10:00:00Z');
@@ -62,4 +62,16 @@ test('what can be joined stands first, then what waits for an answer, the next o
   ]);
   // Nobody can say which are open: the hour tells.
   expect(idsOf({ upcoming: undefined })[0]).toEqual(['right now', 'soon']);
+});
+
+test.each([
+  ['another patient', appointment('b', 1, 'accepted'), true],
+  ['the same appointment in another way', appointment('a', 1, 'confirmed'), false],
+  ['an hour that is free again', appointment('b', 1, 'cancelled'), false],
+  ['her own doctor', appointment('b', 1, 'confirmed', { practitionerUserId: 'other' }), false],
+  ['an hour later', appointment('b', 2, 'confirmed'), false],
+])('an hour is promised once: %s', (_what, other, expected) => {
+  expect(isTaken(appointment('a', 1, '').startsAt, appointment('a', 50, 'requested'), [other])).toBe(
+    expected,
+  );
 });

@@ -14,6 +14,20 @@ interface Known {
 
 const isOver = ({ status }: Appointment): boolean => ['cancelled', 'completed', 'no_show'].includes(status);
 
+/** Whether the professional sees somebody else at that hour. Patients are offered free ones alone, she may name any. */
+export const isTaken = (
+  start: Date,
+  { id, practitionerUserId }: Appointment,
+  known: readonly Appointment[],
+): boolean =>
+  known.some(
+    (other) =>
+      other.id !== id &&
+      other.practitionerUserId === practitionerUserId &&
+      !isOver(other) &&
+      Number(other.startsAt) === Number(start),
+  );
+
 /** Whether the other side has done its part, and nothing happens before this one answers. */
 const awaitsAnswerOf = (userId: string | null, appointment: Appointment): boolean =>
   appointment.practitionerUserId === userId ? appointment.status === 'requested' : awaitsPatient(appointment);

@@ -1,6 +1,8 @@
+import { useQueryClient } from '@tanstack/react-query';
 import type { ConsultationMode } from '../../../contract/appointments';
 import { callAppRpc } from '../../core/backend/backend';
 import type { JsonMap } from '../../core/backend/json_map';
+import { Refusal, refusalSentences } from '../../core/errors/refusal';
 import { dayOf } from '../../core/form/day_answer';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
@@ -13,6 +15,8 @@ import { keepDayInRange } from '../../core/ui/fields/date_range';
 import { consultationModeWords } from '../teleconsultation/consultation_modes';
 import type { ActionsProps } from './appointment_actions';
 import { explainAppointmentChange, useAppointmentChange } from './appointment_changes';
+import { isTaken } from './appointment_groups';
+import { appointmentsProvider } from './appointments';
 
 const furthest = 90;
 
@@ -52,12 +56,23 @@ const questions = [
   },
 ] as const satisfies Questions;
 
+const explain = refusalSentences(
+  {
+    SLOT_ALREADY_TAKEN: [
+      'Vous avez déjà un autre rendez-vous à cette heure.',
+      'You already have another appointment at this time.',
+    ],
+  },
+  explainAppointmentChange,
+);
+
 /** Suggests another day, time and mode to the patient, who then accepts or declines. */
 export function NewTimeDialog({ appointment, about }: ActionsProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { change } = useAppointmentChange();
-  const { id, startsAt, mode } = appointment;
+  const { id, startsAt, mode, practitionerUserId } = appointment;
+  const holders = useQueryClient();
   const now = localNow();
   const day = formatIsoDate(startsAt > now ? startsAt : daysAfter(now, 1));
   return (
@@ -74,9 +89,13 @@ export function NewTimeDialog({ appointment, about }: ActionsProps) {
         mode: mode as ConsultationMode,
       }}
       isReady={({ reason }) => reason !== ''}
-      explain={explainAppointmentChange}
-      save={({ day, time, mode, reason }) => {
+      explain={explain}
+      save={async ({ day, time, mode, reason }) => {
         const newStart = new Date(`${day}T${time}`);
+        const known = [practitionerUserId, null].flatMap(
+          (of) => holders.getQueryData(appointmentsProvider(of).queryKey) ?? [],
+        );
+        if (isTaken(newStart, appointment, known)) throw new Refusal('SLOT_ALREADY_TAKEN');
         return change(
           () =>
             callAppRpc('propose_appointment_change', {
