@@ -8,6 +8,7 @@ import { adherenceBoardProvider, MedicationIntakeBoard } from '../pharmacy/medic
 import { MedicalDocumentsPanel } from '../record/documents/medical_documents_panel';
 import { BirthDataCard } from '../record/vaccinations/birth_data_card';
 import { LastThirtyDays } from './last_thirty_days';
+import { NewbornRows } from './newborn_rows';
 import { useOpenReadings } from './open_readings';
 import { PatientAlerts } from './patient_alerts';
 import styles from './patient_panels.module.css';
@@ -19,8 +20,8 @@ function PlansOfPatient({ patientId }: { patientId: string }) {
   return <PatientMonitoringPlans patientId={patientId} onOpen={useOpenReadings(patientId)} />;
 }
 
-/** What needs somebody to act. */
-const urgentPanels: readonly Panel[] = [PatientAlerts, MissedReadingsCard];
+/** What needs somebody to act, and who lies in the same bed. */
+const urgentPanels: readonly Panel[] = [PatientAlerts, NewbornRows, MissedReadingsCard];
 
 /** What is looked up now and then, and often empty. */
 const quietPanels: readonly Panel[] = [PlansOfPatient, MedicalDocumentsPanel, BirthDataCard];
