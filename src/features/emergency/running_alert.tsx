@@ -30,6 +30,7 @@ import {
 } from './emergency_service';
 import {
   closedAdvice,
+  emergencyCategories,
   emergencyStatusText,
   explainEmergency,
   lateAdvice,
@@ -104,7 +105,13 @@ export function RunningAlert({ alert, result, others, onStartAnew }: RunningAler
           'Tuvela alerts registered, available professionals; it does not guarantee an ambulance or any outside service.',
         )}
       </InfoNote>
-      {cancellable.includes(status) && <CancelButton eventId={result.eventId} onSettled={event.refetch} />}
+      {cancellable.includes(status) && (
+        <CancelButton
+          eventId={result.eventId}
+          about={isOnlyOne ? undefined : emergencyCategories.label(pickLocalized, alert.category)}
+          onSettled={event.refetch}
+        />
+      )}
       {isEndShown && <PrimaryButton {...newAlert} />}
       {/* A responder who has pressed the wrong button would leave her with nobody. */}
       {status === 'ON_SITE' && <OutlinedButton {...newAlert} />}
@@ -165,7 +172,14 @@ function MessageButton({
 /** Whoever taps twice on the alert mustn't cancel it with the second tap. */
 const untilPressable = 2_000;
 
-function CancelButton({ eventId, onSettled }: { eventId: string; onSettled: () => Promise<unknown> }) {
+interface CancelButtonProps {
+  eventId: string;
+  /** Which one, where others go on. */
+  about: string | undefined;
+  onSettled: () => Promise<unknown>;
+}
+
+function CancelButton({ eventId, about, onSettled }: CancelButtonProps) {
   const pickLocalized = usePickLocalized();
   const isPressable = useSettled(untilPressable);
   const label = pickLocalized("Annuler l'urgence", 'Cancel the emergency');
@@ -173,7 +187,13 @@ function CancelButton({ eventId, onSettled }: { eventId: string; onSettled: () =
   const ask = () =>
     confirmAction({
       title: pickLocalized("Annuler l'urgence ?", 'Cancel the emergency?'),
-      text: pickLocalized('Plus personne ne viendra vous aider.', 'Nobody will come to help you any more.'),
+      about,
+      text: about
+        ? pickLocalized(
+            'Plus personne ne viendra pour cette urgence.',
+            'Nobody will come for this one any more.',
+          )
+        : pickLocalized('Plus personne ne viendra vous aider.', 'Nobody will come to help you any more.'),
       confirmLabel: label,
       cancelLabel: pickLocalized("Garder l'alerte", 'Keep the alert'),
       danger: true,
