@@ -119,18 +119,18 @@ test("a hospital's report of last month is validated by a second manager and han
 
 test('a doctor goes from a figure to the consultation behind it, and keeps her summary', async ({ page }) => {
   await enter(page, 'doctor');
-  await open(page, '/activity-reports?period=last_month');
+  await open(page, '/activity-reports?period=yesterday');
   await page.getByRole('button', { name: 'Rédiger la synthèse' }).click();
   const summary = page.getByRole('textbox', { name: 'Synthèse' });
   await expect(summary).toHaveValue(/Réalisé/);
-  await summary.fill('Mois marqué par le paludisme.');
-  await untilWritten(page, 'Mois marqué par le paludisme.');
+  await summary.fill('Journée marquée par le paludisme.');
+  await untilWritten(page, 'Journée marquée par le paludisme.');
   await page.reload();
   await unlock(page);
-  await expect(summary).toHaveValue('Mois marqué par le paludisme.');
+  await expect(summary).toHaveValue('Journée marquée par le paludisme.');
   await page.getByRole('button', { name: 'Rédiger à nouveau' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Annuler' }).click();
-  await expect(summary).toHaveValue('Mois marqué par le paludisme.');
+  await expect(summary).toHaveValue('Journée marquée par le paludisme.');
 
   const done = page.getByRole('button', { name: /Consultations réalisées Période/ });
   const count = Number.parseInt((await done.textContent()) ?? '', 10);

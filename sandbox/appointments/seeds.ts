@@ -52,7 +52,7 @@ export function seedAppointments({ tables, clock }: World): void {
 
   appointment('Nathan', doctor, at(0, '09:00'), 'IN_PERSON', 'completed', 'Vaccination de rappel');
   appointment('PARAMEDIC', doctor, soon(100), 'AUDIO', 'confirmed', 'Douleur au genou depuis une chute');
-  appointment('Daniella', doctor, at(0, '18:00'), 'IN_PERSON', 'confirmed', 'Fièvre depuis deux jours');
+  appointment('Daniella', doctor, soon(230), 'IN_PERSON', 'confirmed', 'Fièvre depuis deux jours');
   appointment('MIDWIFE', doctor, at(0, '08:00'), 'VIDEO', 'no_show', null);
   appointment('Nathan', doctor, at(2, '10:30'), 'IN_PERSON', 'accepted', 'Contrôle de la croissance');
 
