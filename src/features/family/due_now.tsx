@@ -38,6 +38,8 @@ interface Person {
 interface Due {
   icon: ReactNode;
   tone: Tone;
+  /** It stands above what waits for anybody else. */
+  isDanger?: boolean;
   what: string;
   details: readonly string[];
   open: () => unknown;
@@ -76,6 +78,7 @@ export function DueNow({ people, isTheirPage = false }: DueNowProps) {
       vaccinations: vaccinations[children.indexOf(person)]?.data?.data.doses,
     }).map((each) => ({ ...each, person })),
   );
+  const inOrder = putFirst(due, ({ isDanger }) => isDanger === true);
   return (
     <KeptRoom
       of={{ data: isPending ? undefined : due, isPending }}
@@ -85,7 +88,7 @@ export function DueNow({ people, isTheirPage = false }: DueNowProps) {
         <section>
           <SectionTitle title={pickLocalized('À faire maintenant', 'To do now')} />
           <Card>
-            {due.map(({ icon, tone, what, details, open, person: { id, name } }) => (
+            {inOrder.map(({ icon, tone, what, details, open, person: { id, name } }) => (
               <ListRow
                 key={`${id} ${what}`}
                 leading={icon}
@@ -167,6 +170,7 @@ function useDueFor() {
       {
         icon: <IcRoundPriorityHigh />,
         tone: 'red',
+        isDanger: true,
         what: pickLocalized('Mesures préoccupantes', 'Concerning readings'),
         details: alerts.map(
           (alert) => `${measurementTypeLabel(pickLocalized, alert.type)} ${takenReading(alert)}`,
