@@ -193,7 +193,9 @@ test('a child’s allergy is read by her doctor, once, although the first answer
   // The directory doesn't hold everybody who cares for a child, such as a midwife.
   await page.route('**/rpc/directory_search', (route) => route.fulfill({ json: [] }), { times: 1 });
   await press(page, "Consulter le médecin de l'enfant");
-  await expect(page.getByText(/^Aucun médecin de l'enfant à qui écrire ici/)).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Consultation immédiate' })).toBeVisible();
+  await expect(page.getByRole('banner').getByText(/Nathan/)).toBeVisible();
+  await page.goBack();
   await press(page, 'Ajouter');
   // Her own record has the same one.
   await fill(page, { 'Substance ou médicament': 'Pénicilline' });

@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import IcRoundMedicalServices from '~icons/ic/round-medical-services';
 import { useActivePatientId, useRepresentedPatient } from '../../core/account/active_patient';
 import { loadPatiently } from '../../core/navigation/lazy_page';
-import { push, returnTo } from '../../core/navigation/page_stack';
+import { push } from '../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
 import { loadAhead } from '../../core/platform/late_files';
 import { isOffline } from '../../core/platform/network';
@@ -57,13 +57,13 @@ export function useOwnDoctor() {
         label,
       );
     } else if (first) write(first);
-    // Where a doctor is asked to follow her. It may be the page on which she has tapped.
+    // The child may have a fever now: whoever has to answer a request first would come too late.
     else if (about) {
-      returnTo(`/family/${about.id}`);
+      void push(`/consult-now?patient=${about.id}`);
       showMessageSnack(
         pickLocalized(
-          "Aucun médecin de l'enfant à qui écrire ici : déclarez le pédiatre, ou prenez rendez-vous.",
-          'No doctor of the child to write to here: declare the paediatrician, or book an appointment.',
+          "Aucun médecin de l'enfant à qui écrire ici : demandez à l'un de ceux-ci.",
+          'No doctor of the child to write to here: ask one of these.',
         ),
       );
     } else void push('/choose-doctor');
