@@ -1,3 +1,4 @@
+import { measurementDecisions } from './decisions';
 import { deviceProcedures, deviceViews, seedDevices } from './devices';
 import { growthProcedures } from './growth/growth';
 import { keepMissedReadingsCurrent } from './missed_readings';
@@ -23,5 +24,6 @@ export const measurements = {
   ],
   views: [measurementViews, deviceViews, sensorSessionViews],
   listings: [sensorListings],
+  decisions: [measurementDecisions],
   seeds: [seedDevices, seedMeasurements, seedMonitoredPatient, seedNights],
 };

@@ -57,6 +57,16 @@ export const frequentQuestions: Question[] = [
     ],
   },
   {
+    question: [
+      "J'ai noté quelque chose par erreur, ou pour le mauvais enfant",
+      'I noted something by mistake, or for the wrong child',
+    ],
+    answer: [
+      "Ouvrez la mesure ou le vaccin, puis « Corriger ». Pour le reste, ouvrez « Confidentialité et autorisations » dans Profil, ou sur la page de l'enfant, puis « Faire une demande ».",
+      "Open the reading or the vaccination, then “Correct”. For anything else, open “Privacy and permissions” in Profile, or on the child's page, then “Make a request”.",
+    ],
+  },
+  {
     question: ['Comment supprimer mon compte ?', 'How do I delete my account?'],
     answer: [
       'Dans Profil, ouvrez « Confidentialité et autorisations », puis « Faire une demande ». Choisissez « Supprimer des données » et écrivez que vous voulez fermer votre compte.',

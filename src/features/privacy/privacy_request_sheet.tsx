@@ -4,8 +4,9 @@ import { consultationErrorMessage } from '../../core/errors/consultation_error';
 import { given } from '../../core/form/answers';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
+import type { Sending } from '../../core/form/use_questions';
 import { showMessageSnack } from '../../core/navigation/snack';
-import { usePickLocalized } from '../../core/text/language';
+import { pickLocalized, usePickLocalized } from '../../core/text/language';
 import { privacyCentreProvider } from './privacy';
 import { privacyRequestKinds } from './privacy_words';
 
@@ -45,6 +46,32 @@ interface SentRequest {
   details: string | null;
 }
 
+async function sendRequest(
+  patientId: string | null,
+  createOnce: Sending['createOnce'],
+  request: SentRequest,
+) {
+  await createOnce(
+    {
+      list: privacyCentreProvider(patientId),
+      rowsOf: ({ requests }) => requests ?? [],
+      isSame: (row, sent: SentRequest) => row.kind === sent.kind && row.details === sent.details,
+      create: ({ kind, details }) =>
+        callAppRpc('submit_privacy_request', {
+          p_patient: patientId,
+          p_kind: kind,
+          p_target_type: null,
+          p_target_id: null,
+          p_details: details,
+        }),
+    },
+    request,
+  );
+  showMessageSnack(
+    pickLocalized('Demande envoyée : vous recevrez une réponse.', 'Request sent: you will get an answer.'),
+  );
+}
+
 interface PrivacyRequestSheetProps {
   patientId: string | null;
   /** Whose data it is, when it isn't the reader's own. */
@@ -56,14 +83,6 @@ interface PrivacyRequestSheetProps {
 /** Asks Tuvela to do something with a patient's data. */
 export function PrivacyRequestSheet({ patientId, name, kind: chosen }: PrivacyRequestSheetProps) {
   const pickLocalized = usePickLocalized();
-  const submitPrivacyRequest = ({ kind, details }: SentRequest) =>
-    callAppRpc('submit_privacy_request', {
-      p_patient: patientId,
-      p_kind: kind,
-      p_target_type: null,
-      p_target_id: null,
-      p_details: details,
-    });
   return (
     <FormDialog
       name="privacy_request"
@@ -74,23 +93,48 @@ export function PrivacyRequestSheet({ patientId, name, kind: chosen }: PrivacyRe
       questions={questions}
       start={chosen && { kind: chosen }}
       explain={consultationErrorMessage}
-      save={async ({ kind, details }, { createOnce }) => {
-        await createOnce(
-          {
-            list: privacyCentreProvider(patientId),
-            rowsOf: ({ requests }) => requests ?? [],
-            isSame: (row, sent) => row.kind === sent.kind && row.details === sent.details,
-            create: submitPrivacyRequest,
-          },
-          { kind, details: details || null },
-        );
-        showMessageSnack(
-          pickLocalized(
-            'Demande envoyée : vous recevrez une réponse.',
-            'Request sent: you will get an answer.',
-          ),
-        );
-      }}
+      save={({ kind, details }, { createOnce }) =>
+        sendRequest(patientId, createOnce, { kind, details: details || null })
+      }
+    />
+  );
+}
+
+const mistakeQuestions = [
+  {
+    kind: 'text',
+    name: 'mistake',
+    label: ['Ce qui est faux', 'What is wrong'],
+    required: true,
+    lines: 3,
+    most: longestRequestDetails,
+  },
+] as const satisfies Questions;
+
+export interface Mistake {
+  patientId: string;
+  /** Whose record it is, when it isn't the reader's own. */
+  name: string | undefined;
+  /** What was written there by mistake, perhaps about another child. */
+  what: string;
+}
+
+/** Nobody takes anything out of a record herself: Tuvela marks it as wrong, and all who rely on it see that. */
+export function CorrectionSheet({ patientId, name, what }: Mistake) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <FormDialog
+      name="correction"
+      about={`${patientId} ${what}`}
+      title={pickLocalized('Corriger une information', 'Correct information')}
+      subject={name}
+      saveLabel={pickLocalized('Envoyer la demande', 'Send the request')}
+      questions={mistakeQuestions}
+      start={{ mistake: pickLocalized(`Noté par erreur : ${what}`, `Noted by mistake: ${what}`) }}
+      explain={consultationErrorMessage}
+      save={({ mistake }, { createOnce }) =>
+        sendRequest(patientId, createOnce, { kind: 'RECTIFY', details: mistake })
+      }
     />
   );
 }

@@ -1,11 +1,14 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
 import { memo, useEffect, useMemo, useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
+import IcRoundEdit from '~icons/ic/round-edit';
 import { useActivePatientId } from '../../../core/account/active_patient';
+import { useRepresentedName } from '../../../core/account/represented_names';
 import { push } from '../../../core/navigation/page_stack';
 import { localNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
+import { useFormat } from '../../../core/text/use_format';
 import type { Wording } from '../../../core/text/wording';
 import { useWording } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
@@ -17,6 +20,7 @@ import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SideBySide } from '../../../core/ui/pages/side_by_side';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { askCorrection } from '../../privacy/ask_correction';
 import { TrendChart } from '../charts/trend_chart';
 import { trendSeriesOf } from '../charts/trend_series';
 import { useMeasurementPages } from '../measurement_pages';
@@ -26,6 +30,7 @@ import {
   keptMeasurementsProvider,
   type MeasurementRow,
   measurementsOfTypeProvider,
+  measurementValueText,
   withoutRepeatedDays,
 } from './measurements';
 import { MonthTables } from './month_tables';
@@ -59,8 +64,10 @@ interface MeasurementHistoryScreenProps {
 export function MeasurementHistoryScreen({ type, patient }: MeasurementHistoryScreenProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
+  const format = useFormat();
   const pages = useMeasurementPages();
   const ownId = useActivePatientId();
+  const name = useRepresentedName();
   const patientId = patient?.patientId ?? ownId;
   const [period, setPeriod] = useState<Period>('month');
   const history = useInfiniteQuery(measurementsOfTypeProvider(patientId, type));
@@ -80,6 +87,11 @@ export function MeasurementHistoryScreen({ type, patient }: MeasurementHistorySc
     () => (start ? readings.filter(({ measuredAt }) => measuredAt > start) : readings),
     [readings, start],
   );
+  // The newest that a family has noted itself; what was meant may be another one, and she can say so.
+  const noted = readings.find(
+    ({ source, status }) => source === 'MANUAL_ENTRY' && status !== 'ENTERED_IN_ERROR',
+  );
+
   // The period reaches further back than what was read.
   const isCut = hasNextPage && shown.length === readings.length;
   useEffect(() => {
@@ -91,6 +103,24 @@ export function MeasurementHistoryScreen({ type, patient }: MeasurementHistorySc
       title={measurementTypeLabel(pickLocalized, type)}
       subtitle={patient?.label}
       extra={!patient && <ActingForBanner />}
+      action={
+        patientId && noted && !patient
+          ? {
+              label: pickLocalized('Corriger', 'Correct'),
+              icon: <IcRoundEdit />,
+              onPress: () =>
+                askCorrection({
+                  patientId,
+                  name,
+                  what: [
+                    measurementTypeLabel(pickLocalized, type),
+                    measurementValueText(pickLocalized, noted),
+                    format.dateTime(noted.measuredAt),
+                  ].join(', '),
+                }),
+            }
+          : undefined
+      }
       onRefresh={history.refetch}
       wide
     >

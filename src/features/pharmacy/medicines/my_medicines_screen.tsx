@@ -3,6 +3,7 @@ import { useState } from 'react';
 import IcOutlineReport from '~icons/ic/outline-report';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
+import { useRepresentedName } from '../../../core/account/represented_names';
 import { push } from '../../../core/navigation/page_stack';
 import { keptRecordProvider } from '../../../core/patient/record_overview';
 import { usePickLocalized } from '../../../core/text/language';
@@ -33,8 +34,8 @@ export function MyMedicinesScreen() {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const patientId = useActivePatientId();
-  const about = useRepresentedPatient();
-  const isForOther = about !== null;
+  const isForOther = useRepresentedPatient() !== null;
+  const name = useRepresentedName();
   const medicines = useQuery(medicinesOverviewProvider(patientId));
   /** What has been recorded since the page has opened, by where it stood. */
   const [places, setPlaces] = useState<ReadonlyMap<string, DoseGroup['name']>>(new Map());
@@ -167,7 +168,7 @@ export function MyMedicinesScreen() {
         <OutlinedButton
           label={pickLocalized('Signaler un effet indésirable', 'Report a side effect')}
           icon={<IcOutlineReport />}
-          onPress={patientId ? () => reportSideEffect(patientId, about?.label) : undefined}
+          onPress={patientId ? () => reportSideEffect(patientId, name) : undefined}
         />
       </BottomBar>
     </SimplePage>

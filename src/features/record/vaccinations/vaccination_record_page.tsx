@@ -21,6 +21,7 @@ import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { askCorrection } from '../../privacy/ask_correction';
 import { Muted } from '../overview/record_section';
 import { confirmDeclaredDose, isDeclared } from './declared_dose';
 import { openDeferralSheet } from './deferral_sheet';
@@ -156,17 +157,23 @@ function Plan({ plan, ...page }: VaccinationRecordPageProps & { plan: Vaccinatio
 }
 
 function DoseActions(props: VaccinationRecordPageProps & { dose: VaccinationDoseRow }) {
-  const { dose, patientId, professionalMode } = props;
+  const { dose, patientId, name, professionalMode } = props;
   const pickLocalized = usePickLocalized();
+  const format = useFormat();
   if (dose.status === 'DONE') {
-    return (
-      professionalMode &&
-      isDeclared(dose) && (
-        <TextButton
-          label={pickLocalized('Confirmer', 'Confirm')}
-          onPress={() => confirmDeclaredDose(dose, patientId)}
-        />
-      )
+    if (!isDeclared(dose)) return null;
+    const what = `${doseTitle(pickLocalized, dose)}, ${format.date(dose.given?.on)}`;
+    return professionalMode ? (
+      <TextButton
+        label={pickLocalized('Confirmer', 'Confirm')}
+        onPress={() => confirmDeclaredDose(dose, patientId)}
+      />
+    ) : (
+      // A child who has not had it would go without.
+      <TextButton
+        label={pickLocalized('Corriger', 'Correct')}
+        onPress={() => askCorrection({ patientId, name, what })}
+      />
     );
   }
   return (
