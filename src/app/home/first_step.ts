@@ -2,6 +2,7 @@ import type { QueryClient } from '@tanstack/react-query';
 import type { PageLocation } from '../../core/navigation/paths';
 import type { Wording } from '../../core/text/wording';
 import { enrolmentBoardProvider } from '../../features/coverage/enrolments/enrolments';
+import { readGrowingList } from '../../features/coverage/growing_list';
 import { insurerPlansProvider } from '../../features/coverage/insurer/insurer_plans';
 import { facilityDashboardProvider, lacksServices } from '../../features/facility/console/facility_dashboard';
 import { pharmacyOrdersInboxProvider } from '../../features/pharmacy/orders/pharmacy_orders';
@@ -58,7 +59,7 @@ const ofKinds = new Map<string, FirstStep>([
       label: ['Publiez votre première offre', 'Publish your first plan'],
       opens: () => '/insurer',
       async isMissing(holders, id) {
-        if ((await holders.fetchQuery(enrolmentBoardProvider(id))).length > 0) return false;
+        if ((await readGrowingList(holders, enrolmentBoardProvider(id))).length > 0) return false;
         return (await holders.fetchQuery({ ...insurerPlansProvider(id), ...rarelyRead })).length === 0;
       },
     },

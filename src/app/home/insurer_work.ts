@@ -1,8 +1,9 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { complaintsProvider, isOpenComplaint } from '../../features/coverage/complaints/complaints';
 import { enrolmentBoardProvider, isUndecided } from '../../features/coverage/enrolments/enrolments';
+import { readGrowingList } from '../../features/coverage/growing_list';
 import { groupOf } from '../../features/coverage/invoices/invoice_groups';
-import { readInvoices } from '../../features/coverage/invoices/invoices';
+import { invoicesProvider } from '../../features/coverage/invoices/invoices';
 import { agreementsToSign } from './coverage_work';
 import type { WorkSource } from './read_waiting_work';
 
@@ -13,7 +14,7 @@ export const insurerWork = (holders: QueryClient, organisationId: string): WorkS
     {
       told: ['notifInvoiceSubmitted'],
       async read() {
-        const invoices = await readInvoices(holders, organisationId);
+        const invoices = await readGrowingList(holders, invoicesProvider(organisationId));
         const countOf = (group: string) => invoices.filter(({ status }) => groupOf(status) === group).length;
         return [
           {
@@ -32,7 +33,9 @@ export const insurerWork = (holders: QueryClient, organisationId: string): WorkS
     {
       told: ['notifInsuranceSubscriptionRequest'],
       async read() {
-        const asked = (await holders.fetchQuery(enrolmentBoardProvider(organisationId))).filter(isUndecided);
+        const asked = (await readGrowingList(holders, enrolmentBoardProvider(organisationId))).filter(
+          isUndecided,
+        );
         return [
           {
             label: ["Demandes d'adhésion", 'Membership requests'],
@@ -47,7 +50,7 @@ export const insurerWork = (holders: QueryClient, organisationId: string): WorkS
     {
       told: ['notifCoverageComplaint'],
       async read() {
-        const complaints = await holders.fetchQuery(complaintsProvider(organisationId));
+        const complaints = await readGrowingList(holders, complaintsProvider(organisationId));
         const open = complaints.filter(isOpenComplaint);
         return [
           {

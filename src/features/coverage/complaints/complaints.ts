@@ -1,14 +1,14 @@
 import { queryOptions } from '@tanstack/react-query';
 import type { CoverageComplaintRow } from '../../../../contract/coverage/console';
 import { callAppRpc } from '../../../core/backend/backend';
-import { sharedWork } from '../../../core/state/shared_work';
+import { growingList } from '../growing_list';
 
 /** What members have written to an insurer or mutual. */
 export const complaintsProvider = (organisationId: string) =>
   queryOptions({
     queryKey: ['insurer_complaints', organisationId],
     queryFn: async () => (await callAppRpc('insurer_complaints', { p_org: organisationId })) ?? [],
-    ...sharedWork,
+    ...growingList,
   });
 
 export const isOpenComplaint = ({ status }: CoverageComplaintRow): boolean =>

@@ -3,7 +3,7 @@ import type { EnrolmentBoardRow, EnrolmentMove } from '../../../../contract/cove
 import { isAwaitedMembership, type MembershipStatus } from '../../../../contract/coverage/memberships';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
-import { sharedWork } from '../../../core/state/shared_work';
+import { growingList } from '../growing_list';
 import { insurerMembershipsProvider } from '../insurer/insurer_plans';
 
 /** What an insurer or mutual has been asked for. */
@@ -11,7 +11,7 @@ export const enrolmentBoardProvider = (organisationId: string) =>
   queryOptions({
     queryKey: ['insurer_enrollment_board', organisationId],
     queryFn: async () => (await callAppRpc('insurer_enrollment_board', { p_org: organisationId })) ?? [],
-    ...sharedWork,
+    ...growingList,
   });
 
 /** The steps before a membership is activated or refused. */

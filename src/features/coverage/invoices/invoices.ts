@@ -1,26 +1,16 @@
-import { type QueryClient, queryOptions } from '@tanstack/react-query';
-import type { InvoiceRow } from '../../../../contract/coverage/invoices';
+import { queryOptions } from '@tanstack/react-query';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { sharedWork } from '../../../core/state/shared_work';
-
-/** In milliseconds. The list grows with the years, and of thousands a new one may stand there some minutes later. */
-const pauseAfter = (rows: readonly unknown[] = []): number => Math.max(0, rows.length - 100) * 600;
+import { growingList } from '../growing_list';
 
 /** What an organisation has billed, or was billed. */
 export const invoicesProvider = (organisationId: string) =>
   queryOptions({
     queryKey: ['org_invoices', organisationId],
     queryFn: async () => (await callAppRpc('org_invoices', { p_org: organisationId, p_status: null })) ?? [],
-    ...sharedWork,
-    refetchInterval: ({ state }) => sharedWork.refetchInterval + pauseAfter(state.data),
+    ...growingList,
   });
-
-/** The same for who counts them again and again. */
-export function readInvoices(holders: QueryClient, organisationId: string): Promise<InvoiceRow[]> {
-  const list = invoicesProvider(organisationId);
-  return holders.fetchQuery({ ...list, staleTime: pauseAfter(holders.getQueryData(list.queryKey)) });
-}
 
 /** One invoice, as that organisation sees it. */
 export interface InvoiceKey {
