@@ -1,11 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundChildCare from '~icons/ic/round-child-care';
-import { authorisedPatientsProvider } from '../../core/account/authorised_patients';
+import { authorisedPatientsProvider, isNewbornOf } from '../../core/account/authorised_patients';
 import { patientLocation } from '../../core/account/patient_location';
 import { usePatientName } from '../../core/account/use_patient_name';
 import { push } from '../../core/navigation/page_stack';
-import { isNewbornOf } from '../../core/patient/newborn_of';
 import { ListRow } from '../../core/ui/lists/list_row';
 
 /** Who looks after a mother on a ward goes on to the child beside her. */

@@ -1,5 +1,5 @@
 import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
-import { isNewbornOf } from '../../../core/patient/newborn_of';
+import { isNewbornOf } from '../../../core/account/authorised_patients';
 import type { WardInpatient } from './ward_board';
 
 /**
