@@ -72,7 +72,14 @@ export function InpatientCard({ departmentId, inpatient, alert, ofNewborn, unsav
       />,
       'dialog',
     );
-  const gravest = ofNewborn && !(alert && isGrave(alert)) ? ofNewborn : alert;
+  const named = ofNewborn && {
+    ...ofNewborn,
+    why: [ofNewborn.patient, ofNewborn.why].filter(Boolean).join('. '),
+  };
+  const shown = (alert && isGrave(alert) ? [alert, named] : [named, alert]).filter(
+    (each) => each !== undefined,
+  );
+  const [gravest] = shown;
   return (
     <WhatAbout value={label}>
       <ListRow
@@ -82,12 +89,9 @@ export function InpatientCard({ departmentId, inpatient, alert, ofNewborn, unsav
         isHeading
         subtitle={
           <>
-            {alert && <AlertWhy alert={alert} />}
-            {ofNewborn && (
-              <AlertWhy
-                alert={{ ...ofNewborn, why: [ofNewborn.patient, ofNewborn.why].filter(Boolean).join('. ') }}
-              />
-            )}
+            {shown.map((each) => (
+              <AlertWhy key={each.id} alert={each} />
+            ))}
             <span className={styles.facts}>
               <span>
                 {[ageYears !== null && ageInYears(pickLocalized, ageYears), reason, format.date(admittedAt)]
