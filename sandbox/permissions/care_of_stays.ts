@@ -45,6 +45,10 @@ export const withNewborns = (tables: Tables, patientId: string): string[] => [
   ...newbornsOf(tables, patientId).filter((id) => !ownStayOf(tables, id)),
 ];
 
+/** Who lies in one bed of a hospital: a patient, and whom she has had there. */
+export const sharingBed = (tables: Tables, patientId: string): string[] =>
+  withNewborns(tables, patientId).filter((id) => isInHospital(tables, id));
+
 /** By this the consent is known that a stay has brought, which ends with it. */
 export const stayPurpose = 'Hospitalisation en cours';
 

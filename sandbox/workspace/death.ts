@@ -1,7 +1,7 @@
 import type { Decision } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import { isInHospital, withNewborns } from '../permissions/care_of_stays';
+import { sharingBed } from '../permissions/care_of_stays';
 import { isTakenNow } from '../record/running_treatment';
 import { admitPatient, endStay, moveFreeBeds } from './admissions';
 import type { Admission } from './tables';
@@ -9,9 +9,9 @@ import type { Admission } from './tables';
 /** A child who lay with the mother stays on the ward, in the care of the same people. */
 function keepNewborns(world: World, { patientId: motherId, departmentId, careUserIds }: Admission): void {
   const { tables } = world;
-  for (const patientId of withNewborns(tables, motherId)) {
+  for (const patientId of sharingBed(tables, motherId)) {
     const { hasDied } = tables.patients.mustGet(patientId);
-    if (patientId === motherId || hasDied || !isInHospital(tables, patientId)) continue;
+    if (patientId === motherId || hasDied) continue;
     const { id } = admitPatient(world, {
       patientId,
       departmentId,

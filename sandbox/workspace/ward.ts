@@ -5,7 +5,7 @@ import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import { isInHospital, stayPurpose, withNewborns } from '../permissions/care_of_stays';
+import { sharingBed, stayPurpose } from '../permissions/care_of_stays';
 import { letIntoRecord } from '../permissions/care_relations';
 import type { CareRelation } from '../permissions/tables';
 import { endStay } from './admissions';
@@ -42,7 +42,7 @@ export const wardProcedures: Implementation<Omit<WardProcedures, 'transfer_brief
           age_years: world.clock.ageOf(dateOfBirth),
           admitted_at: admittedAt,
           reason,
-          i_have_access: caller.caresFor(patientId),
+          i_have_access: sharingBed(tables, patientId).every((id) => caller.caresFor(id)),
         };
       })
       .sort((one, other) => one.label.localeCompare(other.label, 'fr'));
@@ -67,9 +67,8 @@ export const wardProcedures: Implementation<Omit<WardProcedures, 'transfer_brief
     caller.must(dischargedAt === null);
     const { profession = '' } = tables.professionals.get(userId) ?? {};
     const role = roles[profession] ?? 'HOSPITAL_DOCTOR';
-    // A child who was born during the stay lies with the mother.
-    for (const id of withNewborns(tables, patientId)) {
-      if (caller.caresFor(id) || !isInHospital(tables, id)) continue;
+    for (const id of sharingBed(tables, patientId)) {
+      if (caller.caresFor(id)) continue;
       const isWithdrawn = tables.consents.find(
         (consent) =>
           consent.patientId === id &&
