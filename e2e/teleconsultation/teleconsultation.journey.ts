@@ -1,4 +1,5 @@
 import type { BrowserContext, Page } from '@playwright/test';
+import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import { seedId } from '../../sandbox/engine/seed_id';
 import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice } from '../../sandbox/test_client';
@@ -154,6 +155,20 @@ test('nobody agrees to a text she hasn’t seen; after a no they talk all the sa
 
   await patient.goBack();
   await press(patient, 'Rester');
+  await expectMore(patient, 'loudness');
+
+  // Whatever he says to somebody else is for nobody else's ears.
+  const nurse = newDevice(sandbox);
+  await nurse.signIn('nurse@tuvela.test');
+  await nurse.call('start_call', {
+    p_conv: seedConversationId('DOCTOR NURSE'),
+    p_type: 'AUDIO',
+    p_client_call_id: crypto.randomUUID(),
+  });
+  await press(doctor, 'Répondre');
+  await expect(patient.getByText("En attente de l'autre personne…")).toBeVisible();
+  await press(doctor, 'Raccrocher');
+  await press(doctor, 'Rejoindre la consultation');
   await expectMore(patient, 'loudness');
   await press(doctor, 'Terminer la consultation');
   await press(doctor, 'Terminer');

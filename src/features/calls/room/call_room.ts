@@ -22,9 +22,14 @@ interface CallRoomHost {
   onMicrophoneChange: (isOn: boolean, microphone: MediaStreamTrack | null) => void;
   /** The person can't take part in the call any more, or goes on with it elsewhere. */
   onGivenUp: (isElsewhere: boolean) => void;
+  /** She has begun to talk with others on this phone, who must neither hear these nor be heard by them. */
+  onOtherCall: () => void;
   /** Asks how the call stands, which closes the page of one that is over, and for another place in it. */
   renewPlace?: () => Promise<Place>;
 }
+
+/** The room in which this phone's microphone is open. */
+let speaksIn: CallRoom | null = null;
 
 const longestFarewell = 2_000;
 /** The client gives up after 15 s, which a weak line needs for the first words of the two sides alone. */
@@ -106,6 +111,8 @@ export class CallRoom {
   }
 
   async connectCallRoom(): Promise<void> {
+    speaksIn?.host.onOtherCall();
+    speaksIn = this;
     this.ending.push(keepScreenAwake());
     const ticking = setInterval(() => void this.tick(), 1_000);
     this.ending.push(() => clearInterval(ticking));
@@ -257,6 +264,7 @@ export class CallRoom {
   }
 
   private async closeRoom(): Promise<void> {
+    if (speaksIn === this) speaksIn = null;
     for (const end of this.ending.splice(0)) end();
     this.devices.release();
     this.refreshCallRoomView();

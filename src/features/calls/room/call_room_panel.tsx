@@ -8,6 +8,8 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { useWhileOpen } from '../../../core/navigation/page_context';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { pickLocalized } from '../../../core/text/language';
 import { CallRoom, type Place } from './call_room';
 import { FullScreenRoom } from './full_screen_room';
 import { RoomCard } from './room_card';
@@ -64,6 +66,10 @@ export function CallRoomPanel({
       new CallRoom({ url: serverUrl, token: accessToken }, audioOnly, needsDetail, {
         onMicrophoneChange: (...change) => latest.current.onMicrophoneChange?.(...change),
         onGivenUp: (isElsewhere) => latest.current.onGivenUp?.(isElsewhere),
+        onOtherCall() {
+          showMessageSnack(pickLocalized("Vous avez quitté l'autre appel.", 'You have left the other call.'));
+          void leave();
+        },
         renewPlace: host.renewPlace,
       }),
   );
@@ -82,11 +88,11 @@ export function CallRoomPanel({
     if (hasMet) latest.current.onMet?.();
   }, [hasMet]);
 
-  const leave = async () => {
+  async function leave() {
     if (room.isLeaving) return;
     await room.leaveCallRoom();
     latest.current.onHangUp();
-  };
+  }
   const Layout = standalone ? FullScreenRoom : RoomCard;
   return (
     <Layout
