@@ -119,12 +119,6 @@ const sharedFiles = [
       (manyNeed.test(file) || !onlySomeNeed.test(file)),
     minShareCount: 3,
   },
-  // What scans and measures.
-  {
-    name: 'camera',
-    test: /src.core.(ui.pages.qr_|platform.(camera|code_|sensor|motion))/,
-    minShareCount: 2,
-  },
   {
     name: 'photo',
     test: /src.core.(platform.(photo|picture)|ui.fields.(photo_source|document_source))/,

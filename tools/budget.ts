@@ -15,7 +15,7 @@ const signInLimit = { kilobytes: 129, requests: 15 };
 const signedInLimit = 204;
 const startLimit = 20;
 /** The files that many pages share, by name: what other pages than the home page stand on, and forms besides. */
-const sharedLimits = { pages: 40, form: 22 };
+const sharedLimits = { pages: 24, form: 24 };
 const pageLimit = 40;
 const updateLimit = 50;
 /** An hour of a video call, for each of the two. */

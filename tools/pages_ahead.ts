@@ -44,6 +44,7 @@ const pages = {
     'patient_page/my_patients_page',
     'patient_page/pro_patient_screen',
     'workspace/nursing/patient_care_view',
+    'workspace/nursing/handoff_tab',
     '../core/form/asked_dialog',
     'workspace/tasks/care_task_form',
     'record/vaccinations/birth_data_sheet',

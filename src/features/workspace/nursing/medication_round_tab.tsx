@@ -2,6 +2,7 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useLayoutEffect, useRef } from 'react';
 import { isOpenDose, type ScheduledDoseRow } from '../../../../contract/workspace/nursing';
 import { promptText } from '../../../core/form/text_prompts';
+import { lazyForm } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { AllergyToMedicine } from '../../../core/patient/allergy_to_medicine';
@@ -18,11 +19,12 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { useBriefWait } from '../../../core/ui/pages/use_brief_wait';
 import { doseStatuses, isDue } from '../../pharmacy/dose_words';
 import { sameIngredientsProvider } from '../../pharmacy/medicines/same_ingredient';
-import { DoseSafetyDialog } from './dose_safety_dialog';
 import { administerDose, doseCheckProvider, doseScheduleProvider, medicineText } from './dose_schedule';
 import styles from './nursing.module.css';
 import { sameMedicine } from './same_medicine';
 import { SameMedicineNote } from './same_medicine_note';
+
+const doseSafety = lazyForm(async () => (await import('./dose_safety_dialog')).DoseSafetyDialog);
 
 /** The doses around now. Each is checked before it is given, and recorded once. */
 export function MedicationRoundTab({ patientId }: { patientId: string }) {
@@ -98,13 +100,7 @@ function DoseRow({ patientId, dose, same }: DoseRowProps) {
         if (!check) return;
         const give = (at: Date) => administerDose(holders, patientId, dose, null, at);
         const answer = await pushView<'given' | 'notGiven'>(
-          <DoseSafetyDialog
-            patientId={patientId}
-            doseId={dose.dose_id}
-            checked={check}
-            same={same}
-            give={give}
-          />,
+          doseSafety({ patientId, doseId: dose.dose_id, checked: check, same, give }),
           'dialog',
         );
         if (answer !== 'notGiven') return;

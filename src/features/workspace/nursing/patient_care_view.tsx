@@ -8,6 +8,7 @@ import type { JsonMap } from '../../../core/backend/json_map';
 import { createFormMap } from '../../../core/form/form_map';
 import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { useReadOnce } from '../../../core/form/use_read_once';
+import { lazyForm } from '../../../core/navigation/lazy_page';
 import { usePickLocalized } from '../../../core/text/language';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
@@ -15,10 +16,11 @@ import { TabbedPage } from '../../../core/ui/pages/tabbed_page';
 import { holdsReadings } from '../../measurements/readings/readings_here';
 import { PatientTasksTab } from '../tasks/patient_tasks_tab';
 import { bedsidePage } from './bedside_notes';
-import { HandoffTab } from './handoff_tab';
 import { MedicationRoundTab } from './medication_round_tab';
 import { readOwnDraft } from './own_draft';
 import { VitalSignsTab } from './vital_signs_tab';
+
+const handoff = lazyForm(async () => (await import('./handoff_tab')).HandoffTab);
 
 interface PatientCareViewProps {
   patientId: string;
@@ -86,7 +88,7 @@ function CareTabs({ patientId, label, kept, keptAs, draft, first }: CareTabsProp
           value: 'handoff',
           label: pickLocalized('Transmissions', 'Handoffs'),
           icon: <IcRoundSwapHoriz />,
-          content: <HandoffTab patientId={patientId} label={label} notes={notes} markSaved={markSaved} />,
+          content: handoff({ patientId, label, notes, markSaved }),
         },
       ]}
     />
