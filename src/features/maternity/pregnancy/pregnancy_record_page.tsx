@@ -31,7 +31,7 @@ import {
   waitingFormsProvider,
 } from './pregnancy_forms';
 import { PregnancyHistory } from './pregnancy_history';
-import { EndedPregnancyRow, PregnancySummaryCard } from './pregnancy_summary_card';
+import { EndedPregnancyRow, PregnancySummaryCard, WrongBirthRow } from './pregnancy_summary_card';
 import { PrenatalVisitDialog } from './prenatal_visit_dialog';
 
 interface PregnancyRecordPageProps {
@@ -113,7 +113,12 @@ export function PregnancyRecordPage({ patientId, label }: PregnancyRecordPagePro
                       <>
                         <PregnancyHistory pregnancy={pregnancy} />
                         {isCurrent && pregnancy.status === 'ONGOING' && <EndedPregnancyRow />}
-                        {isCurrent && next === 'postnatal' && <OutlinedButton {...openRecord} />}
+                        {isCurrent && next === 'postnatal' && (
+                          <>
+                            <WrongBirthRow />
+                            <OutlinedButton {...openRecord} />
+                          </>
+                        )}
                       </>
                     }
                   >

@@ -105,19 +105,45 @@ export function PregnancySummaryCard(props: PregnancySummaryCardProps) {
   );
 }
 
+interface AskSupportRowProps {
+  title: string;
+  subtitle: string;
+}
+
+const AskSupportRow = ({ title, subtitle }: AskSupportRowProps) => (
+  <ListRow
+    leading={<IcRoundSupportAgent />}
+    title={title}
+    subtitle={subtitle}
+    trailing={<IcRoundChevronRight aria-hidden="true" />}
+    onPress={() => void push('/support')}
+  />
+);
+
 /** How a pregnancy ends that nobody can end here. */
 export function EndedPregnancyRow() {
   const pickLocalized = usePickLocalized();
   return (
-    <ListRow
-      leading={<IcRoundSupportAgent />}
+    <AskSupportRow
       title={pickLocalized('Fausse couche ou grossesse interrompue ?', 'Miscarriage or ended pregnancy?')}
       subtitle={pickLocalized(
         "L'équipe Tuvela ferme ce dossier : écrivez au support. Un enfant mort-né se note dans « Accouchement ».",
         'The Tuvela team closes this record: write to support. A stillborn child is recorded under "Delivery".',
       )}
-      trailing={<IcRoundChevronRight aria-hidden="true" />}
-      onPress={() => void push('/support')}
+    />
+  );
+}
+
+/** A birth is written down once; each child has a record since then. */
+export function WrongBirthRow() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <AskSupportRow
+      title={pickLocalized("Une erreur dans l'accouchement ?", 'A mistake in the delivery?')}
+      subtitle={pickLocalized(
+        "Le poids et l'Apgar se corrigent sur la page de l'enfant. Pour le reste, écrivez au support.",
+        "Weight and Apgar are corrected on the child's page. For anything else, write to support.",
+      )}
     />
   );
 }
