@@ -2,6 +2,7 @@ import IcOutlineInfo from '~icons/ic/outline-info';
 import { fullAge } from '../../../contract/family';
 import { consultationErrorMessage } from '../../core/errors/consultation_error';
 import { refusalSentences } from '../../core/errors/refusal';
+import { given } from '../../core/form/answers';
 import type { FormItem, Questions } from '../../core/form/form_item';
 import { yearsSince } from '../../core/text/ages';
 import { formatIsoDate } from '../../core/text/dates';
@@ -36,6 +37,17 @@ const sex = {
   },
 } as const;
 
+const birthday = [
+  {
+    kind: 'birthday',
+    name: 'date_of_birth',
+    label: ['Date de naissance', 'Date of birth'],
+    required: true,
+    range: (today) => ({ first: '1900-01-01', last: formatIsoDate(today) }),
+    check: (day) => (yearsSince(day) >= fullAge ? notAMinor : null),
+  },
+] as const satisfies Questions;
+
 const aboutChild = [
   {
     kind: 'note',
@@ -52,13 +64,15 @@ const aboutChild = [
     required: true,
     check: (name) => (name.length < 2 ? ['Écrivez le nom en entier.', 'Write the whole name.'] : null),
   },
+  ...birthday,
   {
-    kind: 'birthday',
-    name: 'date_of_birth',
-    label: ['Date de naissance', 'Date of birth'],
-    required: true,
-    range: (today) => ({ first: '1900-01-01', last: formatIsoDate(today) }),
-    check: (day) => (yearsSince(day) >= fullAge ? notAMinor : null),
+    // Such as her old father, for whom nobody can act here.
+    kind: 'note',
+    text: [
+      "Elle peut l'ouvrir sur ce téléphone, après votre déconnexion. En cas d'urgence, votre bouton « Urgence » sert aussi pour elle.",
+      'They can open it on this phone once you have signed out. In an emergency, your Emergency button also serves for them.',
+    ],
+    when: given(birthday, ({ date_of_birth: day }) => Boolean(day) && yearsSince(day) >= fullAge),
   },
 ] as const satisfies readonly FormItem[];
 
