@@ -161,6 +161,7 @@ test('a result that was validated is corrected, and the patient reads that it wa
   await patient.unroute('**/lab_orders*');
   await press(patient, 'Réessayer');
   await expect(patient.getByText(/^Ilunga Nsimba Nathan — Goutte épaisse/)).toBeVisible();
+  await expect(patient.getByText('Positive', { exact: true })).toBeVisible();
   await expect(patient.getByText('79 µmol/L')).toBeVisible();
   await expect(patient.getByText('corrigé par le laboratoire')).toBeVisible();
 });

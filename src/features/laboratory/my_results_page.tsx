@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { aboutSamePatient } from '../../core/account/active_patient';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { useRepresentedNames } from '../../core/account/represented_names';
 import { putFirst } from '../../core/state/put_first';
@@ -51,16 +52,20 @@ function Orders({ orders }: { orders: LabOrder[] }) {
       ? undefined
       : (names.get(patientId) ??
         pickLocalized('Une personne que vous représentez', 'Somebody you represent'));
-  const latest = orders.find((order) => testsOf(order).some(({ result }) => result));
+  const withResults = orders.filter((order) => testsOf(order).some(({ result }) => result));
+  const [latest] = withResults;
+  /** Of each in the family: no result of a child lies folded below those of her mother. */
+  const isLatest = (order: LabOrder) =>
+    order === withResults.find(({ patient_id }) => patient_id === order.patient_id);
   return (
     <>
       <SpecimensToRetake orders={orders} nameOf={nameOf} />
-      {putFirst(orders, (order) => order === latest).map((order) => (
+      {putFirst(orders, isLatest).map((order) => (
         <LabOrderCard
           key={order.id}
           order={order}
           patientName={nameOf(order.patient_id)}
-          isLatest={order === latest}
+          isLatest={isLatest(order)}
           isDanger={isDangerNow(order, orders, serverNow())}
         />
       ))}
@@ -70,7 +75,13 @@ function Orders({ orders }: { orders: LabOrder[] }) {
           'Only results validated by a biologist or radiologist are shown. Discuss them with your doctor.',
         )}
       </p>
-      {latest && <OwnDoctorButton />}
+      {latest &&
+        aboutSamePatient(
+          latest.patient_id === ownId
+            ? null
+            : { id: latest.patient_id, label: nameOf(latest.patient_id) ?? '' },
+          <OwnDoctorButton />,
+        )}
       <BottomBar>
         {orders.some(({ patient_id }) => patient_id !== ownId) && (
           <p className={styles.note}>
