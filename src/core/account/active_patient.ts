@@ -14,17 +14,25 @@ export const representedPatientProvider = create<{ selection: RepresentedPatient
   selection: null,
 }));
 
+/** One for each open page of a child; the last one holds. */
+let chosen: readonly RepresentedPatientSelection[] = [];
+
+function choose(selections: readonly RepresentedPatientSelection[]): void {
+  chosen = selections;
+  representedPatientProvider.setState({ selection: chosen.at(-1) ?? null });
+}
+
 sessionProvider.subscribe((now, before) => {
-  if (now.userId !== before.userId) representedPatientProvider.setState({ selection: null });
+  if (now.userId !== before.userId) choose([]);
 });
 
-/** Acts for a patient until the answer is called; a selection made since then stays. */
+/**
+ * Acts for a patient until the answer is called. A selection made since then stays, and one from before holds again: a
+ * notification may open the page of another child above that of the first.
+ */
 export function actFor(selection: RepresentedPatientSelection): () => void {
-  representedPatientProvider.setState({ selection });
-  return () => {
-    if (representedPatientProvider.getState().selection?.id === selection.id)
-      representedPatientProvider.setState({ selection: null });
-  };
+  choose([...chosen, selection]);
+  return () => choose(chosen.filter((other) => other !== selection));
 }
 
 /** Null for the person herself, and undefined where nothing says whom a view is about. */
@@ -48,8 +56,8 @@ export function aboutNamedPatient(query: URLSearchParams, page: ReactNode): Reac
 /** For whom the person acts on this page; null when it is about herself. */
 export function useRepresentedPatient(): RepresentedPatientSelection | null {
   const named = useContext(NamedPatient);
-  const chosen = representedPatientProvider(({ selection }) => selection);
-  return named === undefined ? chosen : named;
+  const selected = representedPatientProvider(({ selection }) => selection);
+  return named === undefined ? selected : named;
 }
 
 /** The patient whom all patient pages are about; null for who has no record of her own. */

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest';
+import { actFor, representedPatientProvider } from './active_patient';
+
+const [esther, nathan] = [
+  { id: '1', label: 'Esther' },
+  { id: '2', label: 'Nathan' },
+];
+const whom = () => representedPatientProvider.getState().selection?.label ?? null;
+
+test('back from the page of another child a mother acts for the first one again, and then for herself', () => {
+  const leaveEsther = actFor(esther);
+  const leaveNathan = actFor(nathan);
+  expect(whom()).toBe('Nathan');
+  leaveNathan();
+  expect(whom()).toBe('Esther');
+  const leaveNathanAgain = actFor(nathan);
+  leaveEsther();
+  expect(whom()).toBe('Nathan');
+  leaveNathanAgain();
+  expect(whom()).toBeNull();
+});
