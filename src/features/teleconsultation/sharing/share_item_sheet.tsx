@@ -67,13 +67,16 @@ function DaysField({ mostDays }: { mostDays: number }) {
 
 interface ShareItemSheetProps {
   patientId: string;
+  /** Whose it is, when it isn't the reader's own. */
+  name: string | undefined;
   consultation: PatientConsultationRow;
   /** For how long at most, where the usual limit doesn't hold. */
   mostDays?: number;
 }
 
 /** Lets one doctor read one thing for some days. */
-export function ShareItemSheet({ patientId, consultation, mostDays = longestShare }: ShareItemSheetProps) {
+export function ShareItemSheet(props: ShareItemSheetProps) {
+  const { patientId, name, consultation, mostDays = longestShare } = props;
   const pickLocalized = usePickLocalized();
   const { transcript_id, report_id } = consultation;
   return (
@@ -81,6 +84,7 @@ export function ShareItemSheet({ patientId, consultation, mostDays = longestShar
       name="shared item"
       about={report_id ?? transcript_id}
       title={pickLocalized('Partager un élément', 'Share one item')}
+      subject={name}
       saveLabel={pickLocalized('Partager', 'Share')}
       questions={questionsFor(consultation, mostDays)}
       isReady={({ doctor }) => doctor !== null}
