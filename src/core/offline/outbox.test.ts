@@ -1,36 +1,20 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { outbox } from './outbox';
+import { phone } from './phone_of_tests';
 
-const phone = vi.hoisted(() => ({
-  stored: new Map<string, string>(),
-  files: new Map<string, Uint8Array>(),
-  user: 'anna',
-  isOffline: false,
-}));
-vi.mock('../platform/secure_storage', () => ({
-  readSecure: async (name: string) => phone.stored.get(name) ?? null,
-}));
-vi.mock('../platform/change_secure', () => ({
-  changeSecure: async (name: string, next: (text: string | null) => Promise<string>) =>
-    phone.stored.set(name, await next(phone.stored.get(name) ?? null)),
-}));
+const files = vi.hoisted(() => new Map<string, Uint8Array>());
+vi.mock('../platform/secure_storage', () => import('./phone_of_tests'));
+vi.mock('../platform/change_secure', () => import('./phone_of_tests'));
+vi.mock('../platform/network', () => import('./phone_of_tests'));
+vi.mock('../platform/one_at_a_time', () => import('./phone_of_tests'));
+vi.mock('../backend/stored_session', () => import('./phone_of_tests'));
 vi.mock('./encrypted_file_store', () => ({
-  writeEncryptedFile: async (name: string, bytes: Uint8Array) => phone.files.set(name, bytes),
-  readEncryptedFile: async (name: string) => phone.files.get(name) ?? null,
-  deleteEncryptedFile: async (name: string) => phone.files.delete(name),
+  writeEncryptedFile: async (name: string, bytes: Uint8Array) => files.set(name, bytes),
+  readEncryptedFile: async (name: string) => files.get(name) ?? null,
+  deleteEncryptedFile: async (name: string) => files.delete(name),
 }));
 vi.mock('../backend/backend', () => ({
   readBackendClient: async () => ({ accessToken: async () => 'token' }),
-}));
-vi.mock('../backend/stored_session', () => ({
-  userIdOrNull: () => phone.user,
-  signedInUserId: () => phone.user,
-  mustStillBe: () => {},
-}));
-vi.mock('../platform/network', () => ({ isOffline: () => phone.isOffline }));
-vi.mock('../platform/one_at_a_time', () => ({
-  oneAtATime: (_name: string, work: (replaced: AbortSignal) => Promise<unknown>) => () =>
-    work(new AbortController().signal),
 }));
 
 interface Reading {
@@ -125,7 +109,7 @@ test('by itself a file that fails is sent ever more rarely, and at once for some
   expect(await triesWithin(60)).toBe(4);
   delete answers.a1;
   expect(await queue.flush()).toBe(1);
-  expect(phone.files.size).toBe(0);
+  expect(files.size).toBe(0);
 });
 
 test('nobody sends, sees or removes what somebody else has written', async () => {

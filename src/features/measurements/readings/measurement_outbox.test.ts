@@ -2,44 +2,22 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { seedId } from '../../../../sandbox/engine/seed_id';
 import { type Sandbox, startSandbox } from '../../../../sandbox/server';
 import { signedInDevice } from '../../../../sandbox/test_client';
+import { phone } from '../../../core/offline/phone_of_tests';
 import { phoneClock } from '../../../core/state/server_clock';
 import { BedsideOutbox, buildMeasurementEntry, untoldAnswers } from './measurement_outbox';
 
-const phone = vi.hoisted(() => ({
-  stored: new Map<string, string>(),
-  isOffline: true,
-  isFull: false,
-  token: '',
+const backend = vi.hoisted(() => ({
   call: async (_name: string, _params: object): Promise<unknown> => null,
 }));
-vi.mock('../../../core/state/preferences', () => ({
-  readPreference: (name: string) => phone.stored.get(name) ?? null,
-  writePreference: (name: string, value: string) => phone.stored.set(name, value),
-}));
-vi.mock('../../../core/platform/secure_storage', () => ({
-  readSecure: async (name: string) => phone.stored.get(name) ?? null,
-}));
-vi.mock('../../../core/platform/change_secure', () => ({
-  async changeSecure(name: string, next: (text: string | null) => Promise<string>) {
-    const changed = await next(phone.stored.get(name) ?? null);
-    if (phone.isFull) throw new Error('No room');
-    phone.stored.set(name, changed);
-  },
-}));
-vi.mock('../../../core/backend/stored_session', () => ({
-  userIdOrNull: () => 'anna',
-  signedInUserId: () => 'anna',
-  mustStillBe: () => {},
-  readStoredSession: () => ({ access_token: phone.token }),
-}));
-vi.mock('../../../core/platform/network', () => ({ isOffline: () => phone.isOffline }));
-vi.mock('../../../core/platform/one_at_a_time', () => ({
-  oneAtATime: (_name: string, work: (replaced: AbortSignal) => Promise<unknown>) => () =>
-    work(new AbortController().signal),
-}));
+vi.mock('../../../core/platform/secure_storage', () => import('../../../core/offline/phone_of_tests'));
+vi.mock('../../../core/platform/change_secure', () => import('../../../core/offline/phone_of_tests'));
+vi.mock('../../../core/platform/network', () => import('../../../core/offline/phone_of_tests'));
+vi.mock('../../../core/platform/one_at_a_time', () => import('../../../core/offline/phone_of_tests'));
+vi.mock('../../../core/backend/stored_session', () => import('../../../core/offline/phone_of_tests'));
+vi.mock('../../../core/state/preferences', () => import('../../../core/offline/phone_of_tests'));
 vi.mock('../../../core/backend/backend', () => ({
   readBackendClient: async () => ({ accessToken: async () => 'token' }),
-  callAppRpc: (name: string, params: object) => phone.call(name, params),
+  callAppRpc: (name: string, params: object) => backend.call(name, params),
 }));
 
 const patient = seedId('patient PATIENT');
@@ -72,7 +50,7 @@ async function sendAll() {
   vi.setSystemTime(now);
   nurse = await signedInDevice(sandbox, 'nurse');
   phone.isOffline = false;
-  phone.call = async (name, params) => {
+  backend.call = async (name, params) => {
     phoneClock.setState({ behind: 0 });
     return name === 'record_measurements' ? nurse.call(name, params as never) : null;
   };
@@ -120,7 +98,7 @@ test.each([
   vi.useFakeTimers({ now, toFake: ['Date', 'setTimeout', 'clearTimeout'] });
   phone.isOffline = false;
   phoneClock.setState({ behind: 0 });
-  phone.call = async (_name, params) => {
+  backend.call = async (_name, params) => {
     await new Promise((resolve) => pause < Infinity && setTimeout(resolve, pause));
     const { p_items = [] } = params as { p_items?: { client_id: string }[] };
     return p_items.map(({ client_id }) => ({
@@ -145,7 +123,7 @@ test.each([
 
 test('what was answered while nobody looked counts as arrived, also once the phone has become full', async () => {
   phone.isOffline = false;
-  phone.call = async (_name, params) =>
+  backend.call = async (_name, params) =>
     ((params as { p_items?: { client_id: string }[] } | undefined)?.p_items ?? []).map(({ client_id }) => ({
       client_id,
       status: 'RECORDED',
@@ -168,7 +146,7 @@ test('what a reading means is told with its true time, also by a phone that is s
   const temperature = { type: 'BODY_TEMPERATURE', value: 41, unit: '°C' };
   await BedsideOutbox.addAll([buildMeasurementEntry(patient, temperature)]);
   phone.isOffline = false;
-  phone.call = async (name, params) => {
+  backend.call = async (name, params) => {
     phoneClock.setState({ behind: day });
     return name === 'record_measurements' ? nurse.call(name, params as never) : null;
   };

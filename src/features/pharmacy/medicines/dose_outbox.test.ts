@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { seedId } from '../../../../sandbox/engine/seed_id';
 import { type Sandbox, startSandbox } from '../../../../sandbox/server';
 import { signedInDevice } from '../../../../sandbox/test_client';
+import { phone } from '../../../core/offline/phone_of_tests';
 import { formatIsoDate } from '../../../core/text/dates';
 import { DoseOutbox } from './dose_outbox';
 import { plannedDoses } from './planned_doses';
@@ -10,41 +11,26 @@ import { recordDose } from './record_dose';
 
 type Device = Awaited<ReturnType<typeof signedInDevice>>;
 
-const phone = vi.hoisted(() => ({
-  stored: new Map<string, string>(),
-  isOffline: true,
+const own = vi.hoisted(() => ({
   device: null as unknown as Device,
   holders: null as unknown as QueryClient,
 }));
-vi.mock('../../../core/state/preferences', () => ({ readPreference: () => null, writePreference: () => {} }));
+vi.mock('../../../core/platform/secure_storage', () => import('../../../core/offline/phone_of_tests'));
+vi.mock('../../../core/platform/change_secure', () => import('../../../core/offline/phone_of_tests'));
+vi.mock('../../../core/platform/network', () => import('../../../core/offline/phone_of_tests'));
+vi.mock('../../../core/platform/one_at_a_time', () => import('../../../core/offline/phone_of_tests'));
+vi.mock('../../../core/backend/stored_session', () => import('../../../core/offline/phone_of_tests'));
+vi.mock('../../../core/state/preferences', () => import('../../../core/offline/phone_of_tests'));
 vi.mock('../../../core/offline/encrypted_file_store', () => ({ writeEncryptedFile: async () => {} }));
-vi.mock('../../../core/platform/secure_storage', () => ({
-  readSecure: async (name: string) => phone.stored.get(name) ?? null,
-}));
-vi.mock('../../../core/platform/change_secure', () => ({
-  changeSecure: async (name: string, next: (text: string | null) => Promise<string>) =>
-    phone.stored.set(name, await next(phone.stored.get(name) ?? null)),
-}));
-vi.mock('../../../core/backend/stored_session', () => ({
-  userIdOrNull: () => 'anna',
-  signedInUserId: () => 'anna',
-  mustStillBe: () => {},
-  readStoredSession: () => null,
-}));
-vi.mock('../../../core/platform/network', () => ({ isOffline: () => phone.isOffline }));
-vi.mock('../../../core/platform/one_at_a_time', () => ({
-  oneAtATime: (_name: string, work: (replaced: AbortSignal) => Promise<unknown>) => () =>
-    work(new AbortController().signal),
-}));
-vi.mock('../../../core/account/holders', () => ({ currentHolders: () => phone.holders }));
+vi.mock('../../../core/account/holders', () => ({ currentHolders: () => own.holders }));
 vi.mock('../../../core/backend/backend', () => ({
   readBackendClient: async () => {
     if (phone.isOffline) throw new TypeError('Failed to fetch');
-    return { accessToken: async () => 'token', rest: phone.device.rest };
+    return { accessToken: async () => 'token', rest: own.device.rest };
   },
   callAppRpc: async (name: 'record_dose', params: never) => {
     if (phone.isOffline) throw new TypeError('Failed to fetch');
-    return phone.device.call(name, params);
+    return own.device.call(name, params);
   },
 }));
 
@@ -54,9 +40,10 @@ let now = Date.parse('2027-03-01T05:00:00Z');
 let sandbox: Sandbox;
 
 beforeAll(async () => {
+  phone.isOffline = true;
   vi.useFakeTimers({ now, toFake: ['Date'] });
   sandbox = await startSandbox({ now: () => now });
-  phone.holders = new QueryClient();
+  own.holders = new QueryClient();
 });
 afterAll(async () => {
   vi.useRealTimers();
@@ -64,8 +51,8 @@ afterAll(async () => {
 });
 
 async function readAmlodipine() {
-  phone.device = await signedInDevice(sandbox, 'patient');
-  const { rest } = phone.device;
+  own.device = await signedInDevice(sandbox, 'patient');
+  const { rest } = own.device;
   const plans = await rest
     .from('medication_plans')
     .select('*')
@@ -90,7 +77,7 @@ test('doses that were taken without a network arrive days later, with the time w
     now = Date.parse(dose.scheduled_at) + 600_000;
     vi.setSystemTime(now);
     takenAt.push(now);
-    expect(await recordDose(phone.holders, dose, null)).toBe('waiting');
+    expect(await recordDose(own.holders, dose, null)).toBe('waiting');
   };
   await take(today);
   // Of the next days the phone knows the hours of the treatment alone.
@@ -104,7 +91,7 @@ test('doses that were taken without a network arrive days later, with the time w
   }
   now += 2 * day;
   vi.setSystemTime(now);
-  phone.device = await signedInDevice(sandbox, 'patient');
+  own.device = await signedInDevice(sandbox, 'patient');
   phone.isOffline = false;
   await DoseOutbox.flush();
   expect(await DoseOutbox.read()).toEqual([]);
