@@ -15,8 +15,7 @@ import { isRunning, loadMyMissions } from '../../features/transport/transport_mi
 import { taskBoardProvider } from '../../features/workspace/tasks/care_tasks';
 import { alertCenterProvider, isGrave } from '../../features/workspace/tasks/clinical_alerts';
 import { countAskedAppointments } from './home_appointments';
-import type { WorkSource } from './read_waiting_work';
-import type { WaitingLine } from './waiting_lines';
+import { rarelyRead, type WaitingLine, type WorkSource } from './work_source';
 
 /** They stand among the alerts as well, and are counted there. */
 const alertKinds = ['CRITICAL_LAB_RESULT', 'MEASUREMENT_ALERT', 'ADHERENCE_ALERT'];
@@ -258,7 +257,7 @@ export async function clinicalWork(holders: QueryClient, accountKind: string): P
       told: [],
       async read() {
         // The signed ones are listed as well, and grow with the years.
-        const reports = await holders.fetchQuery({ ...myReportsProvider, staleTime: 900_000 });
+        const reports = await holders.fetchQuery({ ...myReportsProvider, ...rarelyRead });
         const drafts = reports.filter((report) => !isSigned(report));
         return [
           {

@@ -1,13 +1,10 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { agreementsProvider, isMyTurn } from '../../features/coverage/agreements/agreements';
 import { invoicesProvider } from '../../features/coverage/invoices/invoices';
-import type { WorkSource } from './read_waiting_work';
+import { rarelyRead, type WorkSource } from './work_source';
 
 const tabOf = (organisationId: string, tab: 'agreements' | 'invoices') =>
   `/coverage?org=${encodeURIComponent(organisationId)}&tab=${tab}` as const;
-
-/** These lists are long, and a notification tells of each answer at once. */
-const rarelyRead = { staleTime: 900_000 };
 
 /** Before they are signed, no care is covered under them. */
 export const agreementsToSign = (holders: QueryClient, organisationId: string): WorkSource => ({

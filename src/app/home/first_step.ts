@@ -8,16 +8,13 @@ import { facilityDashboardProvider, lacksServices } from '../../features/facilit
 import { pharmacyOrdersInboxProvider } from '../../features/pharmacy/orders/pharmacy_orders';
 import { myShopProvider } from '../../features/pharmacy/shop/shop';
 import { transportMissionsProvider } from '../../features/transport/transport_missions';
-import type { WorkSource } from './read_waiting_work';
+import { rarelyRead, type WorkSource } from './work_source';
 
 interface FirstStep {
   label: Wording;
   opens: (organisationId: string) => PageLocation;
   isMissing: (holders: QueryClient, organisationId: string) => Promise<boolean>;
 }
-
-/** Whoever has something to offer mostly goes on having it. */
-const rarelyRead = { staleTime: 900_000 };
 
 const ofKinds = new Map<string, FirstStep>([
   [

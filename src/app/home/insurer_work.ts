@@ -5,7 +5,7 @@ import { readGrowingList } from '../../features/coverage/growing_list';
 import { groupOf } from '../../features/coverage/invoices/invoice_groups';
 import { invoicesProvider } from '../../features/coverage/invoices/invoices';
 import { agreementsToSign } from './coverage_work';
-import type { WorkSource } from './read_waiting_work';
+import type { WorkSource } from './work_source';
 
 /** What waits for whoever runs an insurer. */
 export const insurerWork = (holders: QueryClient, organisationId: string): WorkSource[] => {

@@ -8,7 +8,7 @@ import {
 } from '../../features/connect/notifications/notification_service';
 import { ActivityList } from './activity_list';
 import { Activity, PanelTitle } from './recent_activity_panel';
-import { useWaitingWork } from './waiting_lines';
+import { useWaitingWork } from './use_waiting_work';
 
 /** Above the tools of whoever works here stand three lines; the others, in the notification centre. */
 const mostLines = 3;

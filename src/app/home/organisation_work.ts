@@ -11,7 +11,7 @@ import { pharmacyOrdersInboxProvider } from '../../features/pharmacy/orders/phar
 import { isToArrange, transportMissionsProvider } from '../../features/transport/transport_missions';
 import { alertCenterProvider, requestNamedIn } from '../../features/workspace/tasks/clinical_alerts';
 import { agreementsToSign, invoicesToComplete } from './coverage_work';
-import type { StaffedType, WorkSource } from './read_waiting_work';
+import type { WorkSource } from './work_source';
 
 type Sources = (holders: QueryClient, organisationId: string) => WorkSource[];
 
@@ -130,18 +130,18 @@ const ofAmbulances: Sources = (holders, organisationId) => [
   },
 ];
 
-const ofStaff: Record<StaffedType, Sources> = {
-  PHARMACY: atCounter,
-  LABORATORY: atBench,
-  IMAGING_CENTER: atBench,
-  AMBULANCE_SERVICE: ofAmbulances,
-};
+const ofStaff = new Map<string, Sources>([
+  ['PHARMACY', atCounter],
+  ['LABORATORY', atBench],
+  ['IMAGING_CENTER', atBench],
+  ['AMBULANCE_SERVICE', ofAmbulances],
+]);
 
 /** What waits in an organisation for somebody who serves there with an account of her own. */
 export const staffWork = (
   holders: QueryClient,
-  { orgId, type }: Pick<WorkspaceOrganisation, 'orgId'> & { type: StaffedType },
-): WorkSource[] => ofStaff[type](holders, orgId);
+  { orgId, type }: Pick<WorkspaceOrganisation, 'orgId' | 'type'>,
+): WorkSource[] => ofStaff.get(type)?.(holders, orgId) ?? [];
 
 const ofKinds = new Map<string, Sources>([
   ['HOSPITAL', ofFacility],

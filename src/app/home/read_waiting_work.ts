@@ -1,30 +1,19 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { isCareProfession } from '../../../contract/account';
-import type { NotificationTitleKey } from '../../../contract/connect/notification_title_key';
 import { managedFacilitiesProvider } from '../../core/account/managed_facilities';
 import type { OnboardingState } from '../../core/account/onboarding';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
-import type { WaitingLine, WaitingWork } from './waiting_lines';
-
-/** One thing that is asked for, with the notifications that say nothing else. */
-export interface WorkSource {
-  read: () => Promise<WaitingLine[]>;
-  told: readonly NotificationTitleKey[];
-}
+import type { WaitingWork, WorkSource } from './work_source';
 
 /** Where whoever comes first does what waits; in a hospital it comes to her by the ward. */
-const staffedTypes = ['PHARMACY', 'LABORATORY', 'IMAGING_CENTER', 'AMBULANCE_SERVICE'] as const;
-export type StaffedType = (typeof staffedTypes)[number];
+const staffedTypes = ['PHARMACY', 'LABORATORY', 'IMAGING_CENTER', 'AMBULANCE_SERVICE'];
 
 /** Some professionals serve in an organisation or run one as well, and many of these have no account of their own. */
 async function organisationsWork(holders: QueryClient): Promise<WorkSource[]> {
   const { organisations } = await holders.ensureQueryData(workspaceAccessProvider);
   if (organisations.length === 0) return [];
   const managed = await holders.ensureQueryData(managedFacilitiesProvider).catch(() => []);
-  const staffed = organisations.flatMap(({ orgId, type }) => {
-    const known = staffedTypes.find((each) => each === type);
-    return known ? { orgId, type: known } : [];
-  });
+  const staffed = organisations.filter(({ type }) => staffedTypes.includes(type));
   if (managed.length + staffed.length === 0) return [];
   const { managedFacilityWork, staffWork } = await import('./organisation_work');
   return [

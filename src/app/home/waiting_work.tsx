@@ -14,8 +14,9 @@ import visuallyHidden from '../../core/ui/visually_hidden.module.css';
 import { WaitingNotes } from '../../features/workspace/nursing/waiting_notes';
 import { RoundMark } from './round_mark';
 import { openTile } from './tool_grid';
-import { useWaitingWork, type WaitingLine } from './waiting_lines';
+import { useWaitingWork } from './use_waiting_work';
 import { WaitingPatients } from './waiting_patients';
+import type { WaitingLine } from './work_source';
 
 const patientCareView = lazyPage(
   async () => (await import('../../features/workspace/nursing/patient_care_view')).PatientCareView,
