@@ -3,7 +3,7 @@ import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { seedPrescriptionId } from '../../sandbox/pharmacy/prescription_seeds';
 import type { Sandbox } from '../../sandbox/server';
-import { newDevice, signedInDevice } from '../../sandbox/test_client';
+import { decide, newDevice, signedInDevice } from '../../sandbox/test_client';
 import { anotherPhone, test as base, expect, open, unlock } from '../tuvela';
 import { ClosedPhone, enterReachable } from './closed_phone';
 
@@ -74,6 +74,18 @@ test('a message is announced in the open application, and the notification leads
   await doctor.write('Bonjour');
   await page.getByRole('status').getByRole('button', { name: 'Ouvrir' }).click();
   await expect(page).toHaveURL(new RegExp(`#/connect/${conversation}$`));
+});
+
+test('news of a mother’s own tests leave her with her own doctor, also when they come on a child’s page', async ({
+  page,
+  sandbox,
+}) => {
+  await enterReachable(page, 'patient');
+  await open(page, `/family/${seedId('patient Daniella')}`);
+  await expect(page.getByRole('button', { name: "Consulter le médecin de l'enfant" })).toBeVisible();
+  await decide(sandbox, 'order_lab_tests', 'Nsimba Makiese Grâce', { tests: 'Ferritine' });
+  await page.getByRole('status').getByRole('button', { name: 'Ouvrir' }).click();
+  await expect(page.getByRole('button', { name: 'Consulter mon médecin' })).toBeVisible();
 });
 
 test('the banner of a message leaves the button free with which another one is sent', async ({

@@ -1,3 +1,4 @@
+import { aboutNamedPatient } from '../core/account/active_patient';
 import type { Route } from '../core/navigation/route';
 import { accessRoutes } from '../features/access/routes';
 import { activityReportRoutes } from '../features/activity_reports/routes';
@@ -62,11 +63,12 @@ const pages: Route[] = [
   ...patientPageRoutes,
 ];
 
-const withTabs = ({ path, build, above }: Route): Route => ({
-  path,
-  build: (opened) => <AppTabShell location={path}>{build(opened)}</AppTabShell>,
-  above,
-});
-
 /** Every location of the application but those of its entrance. */
-export const routes: Route[] = pages.map((page) => (isTabRoot(page.path) ? withTabs(page) : page));
+export const routes: Route[] = pages.map(({ path, build, above }) => ({
+  path,
+  build(opened) {
+    const page = aboutNamedPatient(opened.query, build(opened));
+    return isTabRoot(path) ? <AppTabShell location={path}>{page}</AppTabShell> : page;
+  },
+  above,
+}));

@@ -48,9 +48,8 @@ export const aboutSamePatient = (about: RepresentedPatientSelection | null, view
  */
 export function aboutNamedPatient(query: URLSearchParams, page: ReactNode): ReactNode {
   const id = query.get('patient');
-  if (!id) return aboutSamePatient(null, page);
   const isRepresented = query.has('acting') || query.has('label');
-  return isRepresented ? aboutSamePatient({ id, label: linkedName(query, id) }, page) : page;
+  return aboutSamePatient(id && isRepresented ? { id, label: linkedName(query, id) } : null, page);
 }
 
 /** For whom the person acts on this page; null when it is about herself. */

@@ -4,7 +4,7 @@ import IcRoundChildCare from '~icons/ic/round-child-care';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import type { RepresentedPatientRow } from '../../../contract/family';
-import { actFor } from '../../core/account/active_patient';
+import { aboutSamePatient, actFor } from '../../core/account/active_patient';
 import { keptFamilyProvider } from '../../core/account/kept_family';
 import { displayName } from '../../core/account/represented_patients';
 import { useWhileOpen } from '../../core/navigation/page_context';
@@ -82,7 +82,8 @@ function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
   const { patient_id: id, date_of_birth, record_number, majority_on } = child;
   const name = displayName(child);
   useWhileOpen(() => actFor({ id, label: name }));
-  return (
+  return aboutSamePatient(
+    { id, label: name },
     <>
       <ListRow
         leading={<IcRoundChildCare />}
@@ -113,6 +114,6 @@ function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
           )}
         />
       )}
-    </>
+    </>,
   );
 }

@@ -1,4 +1,3 @@
-import { aboutNamedPatient } from '../../core/account/active_patient';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
 
@@ -44,35 +43,19 @@ const phoneCapabilities = lazyPage(
 );
 
 export const measurementsRoutes: Route[] = [
-  route('/smart-health', ({ query }) => aboutNamedPatient(query, smartHealth({}))),
-  route(
-    '/measurements/temperature',
-    ({ query }) => aboutNamedPatient(query, thermometer({})),
-    '/smart-health',
-  ),
-  route('/measurements/import', ({ query }) => aboutNamedPatient(query, healthImport({})), '/smart-health'),
-  route('/measurements/analysis', ({ query }) => aboutNamedPatient(query, analysis({})), '/smart-health'),
-  route('/measurements/report', ({ query }) => aboutNamedPatient(query, report({})), '/smart-health'),
-  route(
-    '/measurements/phone',
-    ({ query }) => aboutNamedPatient(query, phoneCapabilities({})),
-    '/smart-health',
-  ),
-  route('/measurements', ({ query }) => aboutNamedPatient(query, myReadings({}))),
-  route(
-    '/measurements/add',
-    ({ query }) => aboutNamedPatient(query, addReading({ type: query.get('type') })),
-    '/measurements',
-  ),
-  route('/measurements/breathing', ({ query }) => aboutNamedPatient(query, breathCount({})), '/measurements'),
-  route('/measurements/pulse', ({ query }) => aboutNamedPatient(query, cameraPulse({})), '/measurements'),
-  route('/measurements/movement', ({ query }) => aboutNamedPatient(query, motionTest({})), '/measurements'),
-  route('/measurements/sleep', ({ query }) => aboutNamedPatient(query, sleepJournal({})), '/measurements'),
-  route('/measurements/wound', ({ query }) => aboutNamedPatient(query, woundMeasure({})), '/measurements'),
-  route(
-    '/measurements/history/:type',
-    ({ params, query }) => aboutNamedPatient(query, history({ type: params.type })),
-    '/measurements',
-  ),
+  route('/smart-health', () => smartHealth({})),
+  route('/measurements/temperature', () => thermometer({}), '/smart-health'),
+  route('/measurements/import', () => healthImport({}), '/smart-health'),
+  route('/measurements/analysis', () => analysis({}), '/smart-health'),
+  route('/measurements/report', () => report({}), '/smart-health'),
+  route('/measurements/phone', () => phoneCapabilities({}), '/smart-health'),
+  route('/measurements', () => myReadings({})),
+  route('/measurements/add', ({ query }) => addReading({ type: query.get('type') }), '/measurements'),
+  route('/measurements/breathing', () => breathCount({}), '/measurements'),
+  route('/measurements/pulse', () => cameraPulse({}), '/measurements'),
+  route('/measurements/movement', () => motionTest({}), '/measurements'),
+  route('/measurements/sleep', () => sleepJournal({}), '/measurements'),
+  route('/measurements/wound', () => woundMeasure({}), '/measurements'),
+  route('/measurements/history/:type', ({ params }) => history({ type: params.type }), '/measurements'),
   route('/measurements/devices', () => myDevices({}), '/measurements'),
 ];

@@ -1,5 +1,4 @@
 import type { OncologyContentItem, OncologyContentKind } from '../../../contract/oncology/content';
-import { aboutNamedPatient } from '../../core/account/active_patient';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
 
@@ -25,58 +24,40 @@ const treatment = lazyPage(
 const support = lazyPage(async () => (await import('./support/oncology_support_page')).OncologySupportPage);
 
 export const oncologyRoutes: Route[] = [
-  route('/oncology', ({ query }) => aboutNamedPatient(query, hub({}))),
-  route(
-    '/oncology/education',
-    ({ query }) => aboutNamedPatient(query, library({ kind: 'EDUCATION' })),
-    '/oncology',
-  ),
-  route(
-    '/oncology/prevention',
-    ({ query }) => aboutNamedPatient(query, library({ kind: 'PREVENTION' })),
-    '/oncology',
-  ),
-  route(
-    '/oncology/screening',
-    ({ query }) => aboutNamedPatient(query, library({ kind: 'SCREENING' })),
-    '/oncology',
-  ),
+  route('/oncology', () => hub({})),
+  route('/oncology/education', () => library({ kind: 'EDUCATION' }), '/oncology'),
+  route('/oncology/prevention', () => library({ kind: 'PREVENTION' }), '/oncology'),
+  route('/oncology/screening', () => library({ kind: 'SCREENING' }), '/oncology'),
   route(
     '/oncology/content',
     ({ query, extra }) =>
-      aboutNamedPatient(
-        query,
-        sheet({
-          kind: (query.get('kind') ?? 'EDUCATION') as OncologyContentKind,
-          id: query.get('id') ?? '',
-          item: (extra as OncologyContentItem | undefined) ?? null,
-        }),
-      ),
+      sheet({
+        kind: (query.get('kind') ?? 'EDUCATION') as OncologyContentKind,
+        id: query.get('id') ?? '',
+        item: (extra as OncologyContentItem | undefined) ?? null,
+      }),
     '/oncology',
   ),
-  route('/oncology/assess', ({ query }) => aboutNamedPatient(query, questionnaires({})), '/oncology'),
-  route('/oncology/consult', ({ query }) => aboutNamedPatient(query, consultation({})), '/oncology'),
+  route('/oncology/assess', () => questionnaires({}), '/oncology'),
+  route('/oncology/consult', () => consultation({}), '/oncology'),
   route(
     '/oncology/specialists',
     ({ query, extra }) =>
-      aboutNamedPatient(
-        query,
-        specialists({
-          code: query.get('code') ?? '',
-          name: (extra as { name: string } | undefined)?.name ?? null,
-        }),
-      ),
+      specialists({
+        code: query.get('code') ?? '',
+        name: (extra as { name: string } | undefined)?.name ?? null,
+      }),
     '/oncology/consult',
   ),
-  route('/oncology/record', ({ query }) => aboutNamedPatient(query, record({})), '/oncology'),
-  route('/oncology/treatment', ({ query }) => aboutNamedPatient(query, treatment({})), '/oncology'),
-  route('/oncology/exams', ({ query }) => aboutNamedPatient(query, exams({})), '/oncology'),
+  route('/oncology/record', () => record({}), '/oncology'),
+  route('/oncology/treatment', () => treatment({}), '/oncology'),
+  route('/oncology/exams', () => exams({}), '/oncology'),
   route(
     '/oncology/support',
-    ({ query }) => aboutNamedPatient(query, support({ startsAtRequests: query.get('tab') === 'requests' })),
+    ({ query }) => support({ startsAtRequests: query.get('tab') === 'requests' }),
     '/oncology',
   ),
-  route('/oncology/network', ({ query }) => aboutNamedPatient(query, network({})), '/oncology'),
+  route('/oncology/network', () => network({}), '/oncology'),
   route(
     '/oncology/pending',
     ({ extra }) => pending({ title: typeof extra === 'string' ? extra : null }),

@@ -1,4 +1,3 @@
-import { aboutNamedPatient } from '../../core/account/active_patient';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
 
@@ -14,7 +13,7 @@ const myPrescriptions = lazyPage(
 );
 
 export const pharmacyRoutes: Route[] = [
-  route('/medications', ({ query }) => aboutNamedPatient(query, myMedicines({}))),
+  route('/medications', () => myMedicines({})),
   route('/prescriptions', () => myPrescriptions({})),
   route('/pro/pharmacy/:org', ({ params }) => pharmacyDesk({ organisationId: params.org }), '/pro'),
   route(

@@ -1,4 +1,3 @@
-import { aboutNamedPatient } from '../../core/account/active_patient';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
 
@@ -13,7 +12,7 @@ const cardReader = lazyPage(async () => (await import('./card/card_reader_page')
 
 export const recordRoutes: Route[] = [
   route('/records', () => myMedicalRecord({})),
-  route('/records/timeline', ({ query }) => aboutNamedPatient(query, timeline({})), '/records'),
+  route('/records/timeline', () => timeline({}), '/records'),
   route('/records/card', () => medicalCard({}), '/records'),
   route('/pro/read-card', () => cardReader({}), '/pro'),
 ];

@@ -1,4 +1,3 @@
-import { aboutNamedPatient } from '../../core/account/active_patient';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
 
@@ -26,7 +25,7 @@ export const teleconsultationRoutes: Route[] = [
   route('/pro-reports', () => myReports({})),
   route(
     '/records/consultations',
-    ({ query }) => aboutNamedPatient(query, consultations({ patientId: query.get('patient') })),
+    ({ query }) => consultations({ patientId: query.get('patient') }),
     '/records',
   ),
   route(
@@ -41,7 +40,7 @@ export const teleconsultationRoutes: Route[] = [
   ),
   route(
     '/records/consultations/history',
-    ({ query }) => aboutNamedPatient(query, accessLog({ patientId: query.get('patient') })),
+    ({ query }) => accessLog({ patientId: query.get('patient') }),
     '/records/consultations',
   ),
 ];

@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundBluetooth from '~icons/ic/round-bluetooth';
 import IcRoundBluetoothSearching from '~icons/ic/round-bluetooth-searching';
 import IcRoundDelete from '~icons/ic/round-delete';
+import { aboutSamePatient } from '../../../core/account/active_patient';
 import { useOnboardingState } from '../../../core/account/onboarding';
 import { callAppRpc } from '../../../core/backend/backend';
 import { lazyPage } from '../../../core/navigation/lazy_page';
@@ -90,7 +91,9 @@ export function MyDevicesScreen() {
                       validationClasses.label(pickLocalized, model.validation_class),
                       typeLabels(pickLocalized, model.measurement_types ?? []),
                     ].join(' · ')}
-                    onPress={() => patientId && void pushView(readDevice({ patientId, device }))}
+                    onPress={() =>
+                      patientId && void pushView(aboutSamePatient(null, readDevice({ patientId, device })))
+                    }
                     action={
                       <IconButton
                         label={pickLocalized('Retirer', 'Remove')}
