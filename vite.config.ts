@@ -4,7 +4,7 @@ import react from '@vitejs/plugin-react';
 import { build, defineConfig, type Plugin } from 'vite';
 import { firstPage } from './tools/first_page.ts';
 import { icons } from './tools/icons.ts';
-import { leanAuthClient } from './tools/lean_auth_client.ts';
+import { leanBackendClient } from './tools/lean_backend_client.ts';
 import { listOfFiles } from './tools/list_of_files.ts';
 import { stylesForOlder, oldestBrowser as target } from './tools/older_browsers.ts';
 import { pagePolicy } from './tools/page_policy.ts';
@@ -148,7 +148,7 @@ export default defineConfig(({ mode }) => ({
   plugins: [
     checkedSettings,
     ...views(),
-    leanAuthClient(),
+    leanBackendClient(),
     firstPage(views),
     listOfFiles,
     pagePolicy,
