@@ -222,7 +222,7 @@ test('a message written in flight mode outlives five wrong codes and somebody el
     await expect(found.getByRole('alert')).toContainText(`Encore ${left} essai`);
   }
   await found.keyboard.type('111111');
-  await expect(found.getByRole('button', { name: 'Commencer' })).toBeVisible();
+  await expect(found.getByRole('alert')).toContainText('Connectez-vous avec votre mot de passe');
   await expect
     .poll(() => namesOnPhone(found))
     .toEqual([
