@@ -4,6 +4,7 @@ import type { Caller } from '../engine/caller';
 import type { Implementation, Requests, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
+import { isClosedFor } from '../permissions/closed_conversation';
 import type { Row, Tables } from '../tables';
 import {
   elapsedSeconds,
@@ -62,7 +63,7 @@ export const callProcedures: Implementation<CallProcedures> = {
     caller.must(caller.takesPartIn(p_conv));
     const callerUserId = caller.mustBeSignedIn();
     const conversation = tables.conversations.mustGet(p_conv);
-    if (conversation.status === 'CLOSED') throw new Refusal('CONVERSATION_CLOSED');
+    if (isClosedFor(callerUserId, p_conv, tables)) throw new Refusal('CONVERSATION_CLOSED');
     settleCalls(world);
     const placed = (call: Call): StartedCall => ({
       available: true,

@@ -6,7 +6,9 @@ import type { Conversation, Message } from './tables';
 type Opened = Pick<Conversation, 'context' | 'subject'> & Partial<Pick<Conversation, 'patientId'>>;
 
 const membersOf = ({ conversationMembers }: Tables, conversationId: string): string[] =>
-  conversationMembers.where((member) => member.conversationId === conversationId).map(({ userId }) => userId);
+  conversationMembers
+    .where((member) => member.conversationId === conversationId && !member.leftAt)
+    .map(({ userId }) => userId);
 
 /** Answers the one that these people have open already, also when the first answer got lost on the way. */
 export function openConversation(world: World, opened: Opened, memberIds: string[]): string {

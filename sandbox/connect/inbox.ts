@@ -5,6 +5,7 @@ import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { plainText } from '../geo/zones/plain_text';
+import { isClosedFor } from '../permissions/closed_conversation';
 import { aboutRepresented } from '../permissions/represented';
 import type { Tables } from '../tables';
 import { openConversation } from './conversations';
@@ -38,7 +39,7 @@ function inboxRow(world: World, caller: Caller, conversation: Conversation): Inb
     id,
     context,
     subject: subjectOf(tables, conversation),
-    status,
+    status: isClosedFor(userId, id, tables) ? 'CLOSED' : status,
     last_message_at:
       messages
         .map(({ createdAt }) => createdAt)

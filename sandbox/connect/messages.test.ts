@@ -64,6 +64,8 @@ test('who has no part in a conversation, or none any more, is refused; a closed 
     [patient, 'DOCTOR NURSE', 'FORBIDDEN'],
     [doctor, 'PATIENT DOCTOR Nathan', 'FORBIDDEN'],
     [patient, 'PATIENT LABORATORY', 'CONVERSATION_CLOSED'],
+    // The doctor, who no longer follows the child, would never read of the fever.
+    [patient, 'PATIENT DOCTOR Nathan', 'CONVERSATION_CLOSED'],
   ];
   for (const [device, name, code] of refused) {
     const sent = device.call('send_message', text(seedConversationId(name), 'Bonjour'));

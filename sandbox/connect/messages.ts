@@ -8,6 +8,7 @@ import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
+import { isClosedFor } from '../permissions/closed_conversation';
 import type { Tables } from '../tables';
 import { addMessage } from './conversations';
 import type { Message } from './tables';
@@ -103,9 +104,7 @@ export const messageProcedures: Implementation<MessageProcedures> = {
     );
     if (earlier) return earlier.id;
     caller.must(caller.takesPartIn(conversationId));
-    if (tables.conversations.mustGet(conversationId).status === 'CLOSED') {
-      throw new Refusal('CONVERSATION_CLOSED');
-    }
+    if (isClosedFor(senderUserId, conversationId, tables)) throw new Refusal('CONVERSATION_CLOSED');
     const body = params.p_body?.trim() ?? '';
     if (!body && attachments.length === 0) throw new Refusal('EMPTY_MESSAGE');
     if (attachments.length > mostAttachments) throw new Refusal('TOO_MANY_ATTACHMENTS');

@@ -4,8 +4,10 @@ import IcOutlineLock from '~icons/ic/outline-lock';
 import IcRoundCall from '~icons/ic/round-call';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { AppError } from '../../../core/errors/app_error';
+import { push } from '../../../core/navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
+import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { WrongClockNote } from '../../../core/ui/facts/wrong_clock_note';
@@ -135,7 +137,11 @@ function OpenConversation({ conversationId }: ConversationPageProps) {
       {isClosed && !failure && (
         <div className={styles.failure}>
           <InfoNote icon={<IcOutlineLock />} tone="orange">
-            {new AppError('conversationClosed', null).messageIn(language)}
+            {new AppError('conversationClosed', null).messageIn(language)}{' '}
+            <TextButton
+              label={pickLocalized('Nouvelle conversation', 'New conversation')}
+              onPress={() => push('/connect-new')}
+            />
           </InfoNote>
         </div>
       )}

@@ -1,0 +1,18 @@
+import type { Tables } from '../tables';
+
+const actsFor = ({ patients, guardianships }: Tables, patientId: string | null, userId: string): boolean =>
+  patients.get(patientId)?.userId === userId ||
+  guardianships.find((link) => link.patientId === patientId && link.guardianUserId === userId) !== undefined;
+
+/** Whether nobody reads any more what somebody writes there: it was closed, or only her own family is left. */
+export function isClosedFor(userId: string, conversationId: string, tables: Tables): boolean {
+  const { status, patientId } = tables.conversations.mustGet(conversationId);
+  const isFamily = actsFor(tables, patientId, userId);
+  const others = tables.conversationMembers.where(
+    (member) =>
+      member.conversationId === conversationId &&
+      member.userId !== userId &&
+      !(isFamily && actsFor(tables, patientId, member.userId)),
+  );
+  return status === 'CLOSED' || (others.length > 0 && others.every(({ leftAt }) => leftAt !== null));
+}
