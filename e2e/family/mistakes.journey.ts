@@ -10,6 +10,8 @@ test('what a mother has noted for the wrong child is taken back, and the alarm w
   const child = seedId('patient Daniella');
   const dialog = page.getByRole('dialog');
   await enter(page, 'patient');
+  await open(page, '/measurements/add');
+  await expect(page.getByRole('banner')).toContainText('Pour vous');
   await open(page, `/measurements/add?patient=${child}&acting&type=BODY_TEMPERATURE`);
   await field(page, 'Valeur').fill('39,8');
   await press(page, 'Enregistrer');

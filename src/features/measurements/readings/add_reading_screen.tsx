@@ -1,7 +1,9 @@
+import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcRoundAir from '~icons/ic/round-air';
 import type { MeasurementTypeCode } from '../../../../contract/measurements/measurement_types';
-import { useActivePatientId } from '../../../core/account/active_patient';
+import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
+import { keptFamilyProvider } from '../../../core/account/kept_family';
 import { failureSentence, Refusal } from '../../../core/errors/refusal';
 import type { AnswersTo } from '../../../core/form/answers';
 import { FormTask } from '../../../core/form/form_task';
@@ -45,6 +47,10 @@ function entryOf(patientId: string, answers: Answers): MeasurementOutboxEntry {
 export function AddReadingScreen({ type }: { type: string | null }) {
   const pickLocalized = usePickLocalized();
   const patientId = useActivePatientId();
+  const isForOther = useRepresentedPatient() !== null;
+  const family = useQuery({ ...keptFamilyProvider, enabled: !isForOther });
+  // She may have come to measure a child.
+  const hasChildren = !isForOther && family.data?.data.some(({ status }) => status === 'VERIFIED');
   useJudgedPatient(patientId);
   const pages = useMeasurementPages();
   const first: MeasurementTypeCode = manualMeasurementTypes.find((each) => each === type) ?? 'BLOOD_PRESSURE';
@@ -64,7 +70,11 @@ export function AddReadingScreen({ type }: { type: string | null }) {
   }
 
   return (
-    <SimplePage title={pickLocalized('Ajouter une mesure', 'Add a reading')} extra={<ActingForBanner />}>
+    <SimplePage
+      title={pickLocalized('Ajouter une mesure', 'Add a reading')}
+      subtitle={hasChildren && pickLocalized('Pour vous', 'For you')}
+      extra={<ActingForBanner />}
+    >
       {outcome && <OutcomeNote outcome={outcome} />}
       <FormTask
         // After a reading the form begins anew.
