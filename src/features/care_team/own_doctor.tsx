@@ -62,8 +62,8 @@ export function useOwnDoctor() {
       void push(`/consult-now?patient=${about.id}`);
       showMessageSnack(
         pickLocalized(
-          "Aucun médecin de l'enfant à qui écrire ici : demandez à l'un de ceux-ci.",
-          'No doctor of the child to write to here: ask one of these.',
+          "Aucun médecin de l'enfant à qui écrire ici : cherchez-en un qui est joignable.",
+          'No doctor of the child to write to here: look for one who is reachable.',
         ),
       );
     } else void push('/choose-doctor');
