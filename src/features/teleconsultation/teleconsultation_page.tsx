@@ -7,7 +7,9 @@ import IcRoundFolderShared from '~icons/ic/round-folder-shared';
 import IcRoundLock from '~icons/ic/round-lock';
 import IcRoundStop from '~icons/ic/round-stop';
 import IcRoundVideocam from '~icons/ic/round-videocam';
+import { useOnboardingState } from '../../core/account/onboarding';
 import { patientLocation } from '../../core/account/patient_location';
+import { useRepresentedNames } from '../../core/account/represented_names';
 import { useBackGuard, usePage, useWhileOpen } from '../../core/navigation/page_context';
 import { keepOpen, popOrGo, push } from '../../core/navigation/page_stack';
 import { AllergiesToAsk } from '../../core/patient/allergies_to_ask';
@@ -59,6 +61,11 @@ export function TeleconsultationPage({ appointmentId }: { appointmentId: string 
     refetchInterval: data?.isPractitioner === false && !isTalking && lookedForDoctorAfter,
   });
   const { other, hasStarted = false } = upcoming.data?.find(({ id }) => id === appointmentId) ?? {};
+  const ownId = useOnboardingState()?.patientId;
+  const patientId = held.data?.patient_id ?? '';
+  // A mother may have a consultation of her own on the same day.
+  const isForChild = data?.isPractitioner === false && patientId !== '' && patientId !== ownId;
+  const childName = useRepresentedNames(isForChild).get(patientId);
   // Where they meet decides what is offered; a line that fails doesn't keep them from the call.
   const isPlaceKnown = held.isFetched || held.failureCount > 0;
   // A swipe from the edge of the screen mustn't end what somebody has waited for all day.
@@ -74,7 +81,8 @@ export function TeleconsultationPage({ appointmentId }: { appointmentId: string 
           isAtPractice(held.data) ? 'Consultation' : pickLocalized('Téléconsultation', 'Teleconsultation')
         }
         subtitle={
-          other || (data?.isPractitioner && held.data && <PatientName patientId={held.data.patient_id} />)
+          [isForChild && childName, other].filter(Boolean).join(' · ') ||
+          (data?.isPractitioner && held.data && <PatientName patientId={held.data.patient_id} />)
         }
         automaticNavigation={!isTalking}
         wide={data?.isPractitioner}
