@@ -9,8 +9,9 @@ import { SwitchRow } from '../../core/ui/fields/switch_row';
 import { CardColumns } from '../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { GoneEmergency, OfferedEmergency, TakenEmergency } from './emergency_cards';
+import { GoneEmergency, OfferedEmergency } from './emergency_cards';
 import { useTakenEmergencies } from './taken_emergencies';
+import { TakenEmergency } from './taken_emergency_card';
 import { useResponderAction } from './use_responder_action';
 import { WorkspaceActions } from './workspace_actions';
 
