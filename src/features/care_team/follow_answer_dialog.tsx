@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { shortestNote } from '../../../contract/written_texts';
+import { authorisedPatientsProvider } from '../../core/account/authorised_patients';
 import { callAppRpc } from '../../core/backend/backend';
 import { refusalSentences } from '../../core/errors/refusal';
 import { FormDialog } from '../../core/form/form_dialog';
@@ -64,7 +65,12 @@ export function FollowAnswerDialog({ requestId, patient, isAccepted }: FollowAns
           p_accept: isAccepted,
           p_reason: reason || null,
           // Also after a failure: the patient may have taken the request back.
-        }).finally(() => void holders.invalidateQueries(incomingFollowRequestsProvider))
+        }).finally(() => {
+          void holders.invalidateQueries(incomingFollowRequestsProvider);
+          // She may be talking with the patient, whose record is open to her from now on.
+          void holders.invalidateQueries(authorisedPatientsProvider);
+          void holders.invalidateQueries({ queryKey: ['allergies'] });
+        })
       }
     >
       <p>
