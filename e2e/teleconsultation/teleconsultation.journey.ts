@@ -187,7 +187,7 @@ test('a mother is called to her child’s consultation, and a child who doesn’
   await call.signIn('doctor@tuvela.test');
   const asked = { p_patient: seedId('patient Nathan'), p_mode: 'AUDIO', p_reason: null } as const;
   await expect(doctor.getByRole('button', { name: /Alertes de patients/ })).toBeVisible();
-  await call.call('start_immediate_consultation', asked);
+  const p_appt = await call.call('start_immediate_consultation', asked);
   // His home page begins with who is waiting for him.
   await doctor.getByRole('button', { name: 'Actualiser' }).press('Enter');
   await press(doctor, /Téléconsultation maintenant/);
@@ -206,6 +206,13 @@ test('a mother is called to her child’s consultation, and a child who doesn’
   await doctor.getByRole('radio', { name: /Il n'est pas d'accord/ }).check();
   await yes(doctor).click();
   for (const page of [mother, doctor]) await expect(without(page)).toBeVisible();
+
+  // He is called away: nobody waits for him in vain.
+  const p_new_start = new Date(Date.now() + 86_400_000).toISOString();
+  const later = { p_appt, p_new_start, p_mode: 'AUDIO', p_reason: 'Je suis au bloc' } as const;
+  await call.call('propose_appointment_change', later);
+  await mother.getByRole('button', { name: 'Voir mes rendez-vous' }).click({ timeout: 30_000 });
+  await expect(mother.getByText('Acceptez-vous ?')).toBeVisible();
 });
 
 test('without a call service both are written down too, until one of them pauses it', async ({

@@ -21,6 +21,24 @@ export function ConsultationEnd({ isPractitioner, appointment }: ConsultationEnd
       </InfoNote>
     );
   }
+  if (appointment?.status === 'pending') {
+    return (
+      <>
+        <InfoNote icon={<IcRoundEventBusy />} tone="orange">
+          {pickLocalized(
+            'Une autre date est proposée pour cette consultation.',
+            'Another date is suggested for this consultation.',
+          )}
+        </InfoNote>
+        {!isPractitioner && (
+          <PrimaryButton
+            label={pickLocalized('Voir mes rendez-vous', 'See my appointments')}
+            onPress={() => push('/appointments')}
+          />
+        )}
+      </>
+    );
+  }
   if (isPractitioner) {
     return (
       <InfoNote icon={<IcRoundCheckCircle />} tone="green">

@@ -26,7 +26,7 @@ import { ConsultationEnd } from './consultation_end';
 import type { HeldAppointment } from './consultation_records_repository';
 import { isAtPractice } from './held_appointment';
 import type { Teleconsultation } from './teleconsultation';
-import { isAsked, isOver, type TranscriptionState } from './transcription_state';
+import { isAsked, isCalledOff, isOver, type TranscriptionState } from './transcription_state';
 import { TranscriptionStatusRow } from './transcription_status_row';
 
 /** What a button of the page has started. */
@@ -141,15 +141,17 @@ export function Meeting({
                   onPress={() => push(patientLocation(appointment.patient_id, other ?? ''))}
                 />
               )}
-              <ReportButton
-                icon={<IcRoundEditNote />}
-                label={
-                  isEnded
-                    ? pickLocalized('Ouvrir le rapport', 'Open the report')
-                    : pickLocalized('Rédiger le rapport', 'Write the report')
-                }
-                onPress={() => push(`/teleconsult/${appointmentId}/report`)}
-              />
+              {!isCalledOff(appointment) && (
+                <ReportButton
+                  icon={<IcRoundEditNote />}
+                  label={
+                    isEnded
+                      ? pickLocalized('Ouvrir le rapport', 'Open the report')
+                      : pickLocalized('Rédiger le rapport', 'Write the report')
+                  }
+                  onPress={() => push(`/teleconsult/${appointmentId}/report`)}
+                />
+              )}
             </>
           )}
           {state.transcriptStatus === 'SEALED' && (

@@ -39,13 +39,18 @@ export function parseTranscriptionState(row: Partial<TranscriptionStateRow> | nu
 export const isAsked = ({ isOffered, ownDecision, otherDecision }: TranscriptionState): boolean =>
   isOffered && ownDecision === null && otherDecision !== false;
 
-const lastStatuses: readonly unknown[] = ['completed', 'cancelled', 'no_show'];
+const withoutMeeting: readonly unknown[] = ['cancelled', 'no_show', 'pending'];
 
-/** Whether the consultation has been ended or cancelled; its transcript is sealed then, where there is one. */
+/** Whether the two haven't met, and won't any more at that hour: there is nothing to write a report about. */
+export const isCalledOff = (appointment: HeldAppointment | null | undefined): boolean =>
+  withoutMeeting.includes(appointment?.status);
+
+/** Whether the consultation has been ended, cancelled or put off; its transcript is sealed then, where there is one. */
 export const isOver = (
   state: TranscriptionState | undefined,
   appointment: HeldAppointment | null | undefined,
-): boolean => state?.transcriptStatus === 'SEALED' || lastStatuses.includes(appointment?.status);
+): boolean =>
+  state?.transcriptStatus === 'SEALED' || appointment?.status === 'completed' || isCalledOff(appointment);
 
 export const isWritten = ({ transcriptId, transcriptStatus }: TranscriptionState): boolean =>
   transcriptId !== null && transcriptStatus !== 'SEALED';
