@@ -57,6 +57,13 @@ export const frequentQuestions: Question[] = [
     ],
   },
   {
+    question: ["Je m'occupe de mon père ou de ma mère", 'I look after my father or mother'],
+    answer: [
+      "Un adulte a son propre compte, qu'il peut ouvrir sur votre téléphone : déconnectez-vous, puis inscrivez-le avec son adresse e-mail. En cas d'urgence, votre bouton Urgence sert aussi pour lui : décochez « C'est pour moi ».",
+      'An adult has an account of their own, which they can open on your phone: sign out, then sign them up with their email address. In an emergency, your Emergency button also serves for them: untick “It is for me”.',
+    ],
+  },
+  {
     question: [
       "J'ai noté quelque chose par erreur, ou pour le mauvais enfant",
       'I noted something by mistake, or for the wrong child',
