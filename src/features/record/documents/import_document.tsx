@@ -74,6 +74,12 @@ function DocumentDialog({ chosen, ownerId, patientId }: DocumentDialogProps) {
       // What was written about one file says nothing of another.
       about={`${patientId} ${chosen.title} ${file.size}`}
       title={pickLocalized('Ajouter au dossier', 'Add to the record')}
+      // A mother may hold the paper of her child.
+      subject={
+        patientId === null
+          ? pickLocalized('Pour votre propre dossier médical', 'For your own medical record')
+          : undefined
+      }
       saveLabel={pickLocalized('Ajouter', 'Add')}
       questions={questions}
       start={{ title: chosen.title }}
