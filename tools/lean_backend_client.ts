@@ -4,17 +4,20 @@ import { type ESTree, type Plugin, parseAst, Visitor } from 'vite';
 const unused = {
   'auth-js/dist/module/GoTrueAdminApi.js': /^(?!signOut$)/,
   'auth-js/dist/module/GoTrueClient.js':
-    /passkey|web3|ethereum|solana|anonymous|oauth|idtoken|sso|withotp|identit|provider|authorization|claims|jwk|reauthenticate|setsession|sessionfromurl/i,
+    /passkey|web3|ethereum|solana|anonymous|oauth|idtoken|sso|withotp|identit|provider|authorization|claims|fetchjwk|reauthenticate|setsession|sessionfromurl/i,
   'auth-js/dist/module/lib/webauthn.js': /./,
   // Beside procedures the types of `RestClient` name all that is left.
   'postgrest-js/dist/index.mjs':
     /^(upsert|update|delete|explain|csv|geojson|rollback|maxAffected|stripNulls|textSearch|contain|overlaps|match|regex|isDistinct|range.|i?like.)/,
+  // Files are stored and lent by a link.
+  'storage-js/dist/index.mjs':
+    /^(vectors|analytics|.*(Bucket|Vector|Index|PublicUrl|SignedUpload|ToSigned)|list|download|exists|info|copy|move|remove|update$|asStream|applyTransform)/,
 };
 
 /**
  * The backend's client brings passkeys, wallets, other ways to sign in and to ask, and the administration of accounts: 11
- * KB that everybody would load before she can sign in. All hang on classes where no bundler can tell what is called: so
- * the build empties these functions, and what only they need stays away by itself.
+ * KB that everybody would load before she can sign in, and 4 more with the first picture. All hang on classes where no
+ * bundler can tell what is called: so the build empties these functions, and what only they need stays away by itself.
  */
 export function leanBackendClient(): Plugin {
   const whole = new Set(Object.keys(unused));
@@ -32,7 +35,7 @@ export function leanBackendClient(): Plugin {
         };
         new Visitor({
           FunctionDeclaration: ({ id, body }) => add(id, body),
-          MethodDefinition: ({ kind, key, value }) => kind === 'method' && add(key, value.body),
+          MethodDefinition: ({ kind, key, value }) => kind !== 'constructor' && add(key, value.body),
         }).visit(parseAst(code));
         if (bodies.length > 0) whole.delete(part);
         return bodies.reduceRight(
