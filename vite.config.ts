@@ -63,6 +63,9 @@ const everybodyOpens = [
   'src/app/reliability/reliability_watch.tsx',
 ].map((file) => resolve(file));
 
+/** Several reads at once, and lists without an end: what holds the data brings them along, and few pages have any. */
+const fewHave = /tanstack.*(queriesObserver|useQueries|infiniteQueryObserver|useInfiniteQuery)/;
+
 /** Only professionals go on to this one. The little that it shares with other pages isn't worth one more file. */
 const professionalHome = resolve('src/app/home/professional_dashboard.tsx');
 
@@ -107,7 +110,7 @@ const sharedFiles = [
   },
   // Nothing in these needs a feature, so that no two files need each other.
   {
-    name: (file: string, graph: Graph) => (isNeededByAll(file, graph) ? 'core' : null),
+    name: (file: string, graph: Graph) => (isNeededByAll(file, graph) && !fewHave.test(file) ? 'core' : null),
     debugName: 'core',
     test: /src.core|contract|node_modules|~icons/,
     minShareCount: 2,

@@ -15,7 +15,7 @@ const unused = {
 };
 
 /**
- * The backend's client brings passkeys, wallets, other ways to sign in and to ask, and the administration of accounts: 11
+ * The backend's client brings passkeys, wallets, other ways to sign in and to ask, and the administration of accounts: 9
  * KB that everybody would load before she can sign in, and 4 more with the first picture. All hang on classes where no
  * bundler can tell what is called: so the build empties these functions, and what only they need stays away by itself.
  */
