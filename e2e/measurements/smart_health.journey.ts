@@ -116,6 +116,9 @@ test("on a mother's phone her child's page is about the child, also after a relo
   await unlock(page);
   await expect(weight).toContainText('7.8 kg');
   await expect(page.getByText(/Daniella/).first()).toBeVisible();
+  await press(page, 'Connecter un appareil');
+  await expect(page.getByText('Ces mesures vont dans votre propre dossier.')).toBeVisible();
+  await page.goBack();
   await press(page, 'Mesurer maintenant');
   await expect(page.getByRole('button', { name: 'Respiration (comptage)' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Pouls (caméra)' })).toHaveCount(0);

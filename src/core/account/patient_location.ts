@@ -39,7 +39,7 @@ type PageAboutPatient =
   | '/medications'
   | '/measurements'
   | '/smart-health'
-  | `/measurements/${'add' | 'breathing' | 'movement' | 'phone' | 'pulse' | 'sleep' | 'wound'}`
+  | `/measurements/${'add' | 'breathing' | 'devices' | 'movement' | 'phone' | 'pulse' | 'sleep' | 'wound'}`
   | `/measurements/${'analysis' | 'import' | 'report' | 'temperature'}`
   | `/measurements/history/${string}`
   | '/oncology'

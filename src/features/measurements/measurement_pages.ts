@@ -23,8 +23,8 @@ export function useMeasurementPages() {
     smartHealth: aboutSame('/smart-health'),
     /** It leads to those where the phone measures. */
     phone: aboutSame('/measurements/phone'),
-    /** They are about the owner of the phone. */
-    devices: '/measurements/devices' as const,
+    /** They are of the owner of the phone, who reads there that they don't measure for a child. */
+    devices: aboutSame('/measurements/devices'),
     /** Whoever measures a child without more words looks for a fever. */
     add(type: string | undefined = about ? 'BODY_TEMPERATURE' : undefined) {
       const query = type ? (`type=${encodeURIComponent(type)}` as const) : ('' as const);

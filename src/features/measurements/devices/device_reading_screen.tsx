@@ -4,6 +4,7 @@ import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundErrorOutline from '~icons/ic/round-error-outline';
 import IcRoundRefresh from '~icons/ic/round-refresh';
 import type { MeasurementVerdict } from '../../../../contract/measurements/readings';
+import { aboutSamePatient } from '../../../core/account/active_patient';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
 import { createFormMap } from '../../../core/form/form_map';
@@ -67,7 +68,12 @@ export function DeviceReadingScreen(props: DeviceReadingScreenProps) {
   return (
     <SimplePage title={label ?? modelName(model)}>
       <OwnRecordNote />
-      {kept ? <DeviceReading {...props} kept={kept} keptAs={keptAs} /> : <Spinner />}
+      {kept ? (
+        // Also above a child's page a dangerous value is her own.
+        aboutSamePatient(null, <DeviceReading {...props} kept={kept} keptAs={keptAs} />)
+      ) : (
+        <Spinner />
+      )}
     </SimplePage>
   );
 }

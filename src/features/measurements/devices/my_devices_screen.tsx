@@ -2,7 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundBluetooth from '~icons/ic/round-bluetooth';
 import IcRoundBluetoothSearching from '~icons/ic/round-bluetooth-searching';
 import IcRoundDelete from '~icons/ic/round-delete';
-import { aboutSamePatient } from '../../../core/account/active_patient';
+import { aboutSamePatient, useRepresentedPatient } from '../../../core/account/active_patient';
 import { useOnboardingState } from '../../../core/account/onboarding';
 import { callAppRpc } from '../../../core/backend/backend';
 import { lazyPage } from '../../../core/navigation/lazy_page';
@@ -34,12 +34,14 @@ export function MyDevicesScreen() {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const patientId = useOnboardingState()?.patientId ?? null;
+  const about = useRepresentedPatient();
   const provider = patientDevicesProvider(patientId);
   const devices = useQuery(provider);
   const reread = () => holders.invalidateQueries(provider);
 
   async function add() {
-    if (patientId && (await pushView<boolean>(addDevice({ patientId })))) void reread();
+    if (patientId && (await pushView<boolean>(aboutSamePatient(about, addDevice({ patientId })))))
+      void reread();
   }
 
   const remove = (device: PatientDevice) =>
@@ -92,7 +94,7 @@ export function MyDevicesScreen() {
                       typeLabels(pickLocalized, model.measurement_types ?? []),
                     ].join(' · ')}
                     onPress={() =>
-                      patientId && void pushView(aboutSamePatient(null, readDevice({ patientId, device })))
+                      patientId && void pushView(aboutSamePatient(about, readDevice({ patientId, device })))
                     }
                     action={
                       <IconButton

@@ -13,6 +13,7 @@ import type { Wording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { useMeasurementPages } from '../measurement_pages';
 import { PhoneMeasureNotice } from '../phone_sensors/phone_measure_notice';
 import { buildMeasurementEntry } from '../readings/measurement_outbox';
 import { OutcomeNote } from '../readings/outcome_note';
@@ -67,6 +68,7 @@ function explain(failure: unknown): Wording {
 /** Takes what a medical thermometer shows, with where and by what it was taken: a phone can't measure that. */
 export function ThermometerScreen() {
   const pickLocalized = usePickLocalized();
+  const { devices } = useMeasurementPages();
   const patientId = useActivePatientId();
   useJudgedPatient(patientId);
   const [start, setStart] = useState<Partial<Answers>>({});
@@ -113,7 +115,7 @@ export function ThermometerScreen() {
       <OutlinedButton
         label={pickLocalized('Thermomètre Bluetooth (Mes appareils)', 'Bluetooth thermometer (My devices)')}
         icon={<IcRoundBluetooth />}
-        onPress={() => void push('/measurements/devices')}
+        onPress={() => void push(devices)}
       />
     </SimplePage>
   );
