@@ -12,6 +12,7 @@ const routes = [
   route('/connect', page),
   route('/connect/:id', page),
   route('/call/:id', page),
+  route('/medications', page),
   route('/records', page),
   route('/records/timeline', page, '/records'),
   route('/records/consultations', page, '/records'),
@@ -116,6 +117,7 @@ test('a location opens its parents below it, with their parameters and its query
   expect(
     matchLocation(routes, '/records/timeline?patient=a-b_1&label=Jo').map(({ location }) => location),
   ).toEqual(['/family', '/family/a-b_1', '/records/timeline?patient=a-b_1&label=Jo']);
+  expect(matchLocation(routes, '/medications?patient=a&acting').at(-2)?.location).toBe('/family/a');
   expect(matchLocation(routes, '/family/add').at(-1)?.route.path).toBe('/family/add');
   expect(matchLocation(routes, '/nowhere')).toEqual([]);
   for (const id of ['%E0%A4%A', '..%2Fother', 'a.b', 'é']) {

@@ -72,7 +72,8 @@ const ownRecord: PagePath = '/records';
 export function matchLocation(routes: readonly Route[], location: string): RouteMatch[] {
   const path = pathOf(location);
   const query = queryOf(location);
-  const patientId = new URLSearchParams(query).get('patient');
+  const named = new URLSearchParams(query);
+  const patientId = named.get('patient');
   const matches: RouteMatch[] = [];
   let matched = findRoute(routes, path);
   while (matched) {
@@ -80,7 +81,7 @@ export function matchLocation(routes: readonly Route[], location: string): Route
     matches.unshift({ route: matched, location: own + query, params: matchPath(matched.path, own) ?? {} });
     const { above } = matched;
     // What is about a child lies above her page. The record of who acts for her would be taken for hers.
-    if (above === ownRecord && patientId)
+    if (patientId && (above === ownRecord || (above === null && named.has('acting'))))
       return [...matchLocation(routes, `/family/${patientId}`), ...matches];
     matched = routes.find((known) => known.path === above);
   }
