@@ -59,7 +59,7 @@ export function useOwnDoctor() {
     } else if (first) write(first);
     // The child may have a fever now: whoever has to answer a request first would come too late.
     else if (about) {
-      void push(`/consult-now?patient=${about.id}`);
+      void push(`/consult-now?patient=${about.id}&acting`);
       showMessageSnack(
         pickLocalized(
           "Aucun médecin de l'enfant à qui écrire ici : cherchez-en un qui est joignable.",

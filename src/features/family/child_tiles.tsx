@@ -106,13 +106,13 @@ const appointmentTiles = ({ patientId, name }: ChildTilesProps): Tile[] => [
     icon: <IcRoundBolt />,
     tone: 'orange',
     title: ['Consultation immédiate', 'Immediate consultation'],
-    open: () => push(`/consult-now?patient=${patientId}`),
+    open: () => push(`/consult-now?patient=${patientId}&acting`),
   },
   {
     icon: <IcRoundEventAvailable />,
     tone: 'blue',
     title: ['Prendre rendez-vous', 'Book an appointment'],
-    open: () => push(`/appointment-book?patient=${patientId}`),
+    open: () => push(`/appointment-book?patient=${patientId}&acting`),
   },
   {
     icon: <IcRoundVideocam />,

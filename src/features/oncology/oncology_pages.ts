@@ -22,6 +22,6 @@ export function useOncologyPages() {
     openView: <Result>(view: ReactNode) => pushView<Result>(aboutSamePatient(about, view)),
     /** Books for her, also with a doctor who has been chosen already. */
     book: (doctor?: object) =>
-      push(about ? `/appointment-book?patient=${about.id}` : '/appointment-book', doctor),
+      push(about ? `/appointment-book?patient=${about.id}&acting` : '/appointment-book', doctor),
   };
 }
