@@ -112,6 +112,7 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
 
 function Authorisations({ centre, patientId }: PrivacyCentrePageProps & { centre: PrivacyCentreRow }) {
   const pickLocalized = usePickLocalized();
+  const childName = useRepresentedNames(patientId !== null).get(patientId ?? '');
   const consents = centre.consents?.filter(({ active }) => active === true) ?? [];
   const shares = centre.shares?.filter(({ active }) => active === true) ?? [];
   const lasting = centre.legal_bases?.filter(({ revocable }) => revocable !== true) ?? [];
@@ -126,7 +127,7 @@ function Authorisations({ centre, patientId }: PrivacyCentrePageProps & { centre
         )}
       >
         {centre.professionals?.map((professional) => (
-          <ProfessionalItem key={professional.user_id} professional={professional} patientId={patientId} />
+          <ProfessionalItem key={professional.user_id} {...{ professional, patientId, childName }} />
         ))}
       </PrivacySection>
       <PrivacySection
@@ -146,7 +147,7 @@ function Authorisations({ centre, patientId }: PrivacyCentrePageProps & { centre
         )}
       >
         {consents.map((consent) => (
-          <ConsentItem key={consent.id} consent={consent} />
+          <ConsentItem key={consent.id} {...{ consent, childName }} />
         ))}
       </PrivacySection>
       <PrivacySection

@@ -58,11 +58,19 @@ function WithdrawableRow({ icon, title, subtitle, label, question, act }: Withdr
 /** On a ward nobody can be treated whose record is closed. */
 const mayComeBack = (pickLocalized: PickLocalized): string =>
   pickLocalized(
-    "Un professionnel qui vous soigne encore à l'hôpital peut rouvrir votre dossier : vous en serez prévenu par e-mail.",
-    'A professional who still treats you in hospital can open your record again: you will be told by email.',
+    "Tant que des soins continuent à l'hôpital, un professionnel peut rouvrir le dossier : vous en serez prévenu par e-mail.",
+    'As long as treatment in hospital goes on, a professional can open the record again: you will be told by email.',
   );
 
-export function ConsentItem({ consent }: { consent: ConsentRow }) {
+/** Whose record it is, when it isn't the reader's own: the same doctor may care for her and for several children. */
+interface InRecordOf {
+  childName: string | undefined;
+}
+
+const within = (name: string | null, childName: string | undefined): string =>
+  [name, childName].filter(Boolean).join(' · ');
+
+export function ConsentItem({ consent, childName }: InRecordOf & { consent: ConsentRow }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { id, grantee, scopes, purpose, legal_basis, expires_at, revocable } = consent;
@@ -92,7 +100,7 @@ export function ConsentItem({ consent }: { consent: ConsentRow }) {
       title={grantee}
       subtitle={subtitle}
       question={{
-        about: grantee,
+        about: within(grantee, childName),
         text: [
           pickLocalized(
             "Retirer cette autorisation ? Le retrait vaut pour l'avenir ; ce qui a déjà été consulté reste tracé.",
@@ -121,12 +129,12 @@ export function ShareItem({ share }: { share: ActiveShareRow }) {
   );
 }
 
-interface ProfessionalItemProps {
+interface ProfessionalItemProps extends InRecordOf {
   professional: AuthorisedProfessionalRow;
   patientId: string | null;
 }
 
-export function ProfessionalItem({ professional, patientId }: ProfessionalItemProps) {
+export function ProfessionalItem({ professional, patientId, childName }: ProfessionalItemProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { user_id, name, scopes, since } = professional;
@@ -140,10 +148,17 @@ export function ProfessionalItem({ professional, patientId }: ProfessionalItemPr
       label={pickLocalized("Retirer l'accès", 'End access')}
       question={{
         about: name,
-        text: `${pickLocalized(
-          "Retirer l'accès de ce professionnel à votre dossier ?",
-          "End this professional's access to your record?",
-        )} ${mayComeBack(pickLocalized)}`,
+        text: `${
+          childName
+            ? pickLocalized(
+                `Retirer l'accès de ce professionnel au dossier « ${childName} » ?`,
+                `End this professional's access to the record of ${childName}?`,
+              )
+            : pickLocalized(
+                "Retirer l'accès de ce professionnel à votre dossier ?",
+                "End this professional's access to your record?",
+              )
+        } ${mayComeBack(pickLocalized)}`,
       }}
       act={() => callAppRpc('end_professional_access', { p_patient: patientId, p_member: user_id })}
     />
