@@ -69,8 +69,15 @@ const load = (owner: string) => store.load(owner) as Promise<KeptAlert | null>;
 export const keepAlert = (alert: EmergencyAlert, isPageOpen: boolean): Promise<unknown> =>
   change(async (owner) => {
     const { others = [], ...latest }: Partial<KeptAlert> = (await load(owner).catch(() => null)) ?? {};
-    const before = [latest, ...others].filter(
-      (each) => each.clientEventId !== alert.clientEventId && each.result && !each.isEndRead,
+    const known = [latest, ...others];
+    // Another press of the button is about the same help as one before it that hasn't gone out.
+    const isAnew = !alert.result && !known.some((each) => each.clientEventId === alert.clientEventId);
+    const before = known.filter(
+      (each) =>
+        each.clientEventId &&
+        each.clientEventId !== alert.clientEventId &&
+        (each.result || !isAnew) &&
+        !each.isEndRead,
     );
     return store.save({ ...alert, others: before, owner, isPageOpen });
   });
@@ -91,13 +98,18 @@ export const noteEndRead = (id: string): void =>
       : { others: others?.filter((each) => each.clientEventId !== id) },
   );
 
-/** The last alert of this phone, if it can still matter. */
+const mayMatter = ({ result, triedAt }: EmergencyAlert): boolean =>
+  Date.now() - triedAt < (result ? alertHolds : tryHolds);
+
+/** The last alert of this phone that can still matter. */
 export async function readKeptAlert(): Promise<KeptAlert | null> {
   await saving;
   const owner = userIdOrNull();
   const kept = owner ? await load(owner).catch(() => null) : null;
-  const age = kept ? Date.now() - kept.triedAt : 0;
-  if (!kept || age >= (kept.result ? alertHolds : tryHolds)) return null;
-  const isPageOpen = kept.isPageOpen && age < pageHolds;
-  return { ...kept, isPageOpen, earlierConversations: kept.earlierConversations ?? [] };
+  if (!kept) return null;
+  const [first, ...others] = [kept, ...(kept.others ?? [])].filter(mayMatter);
+  if (!first) return null;
+  const isPageOpen = first === kept && kept.isPageOpen && Date.now() - kept.triedAt < pageHolds;
+  const { owner: of } = kept;
+  return { ...first, owner: of, others, isPageOpen, earlierConversations: first.earlierConversations ?? [] };
 }

@@ -1,0 +1,52 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { type EmergencyAlert, firstChoices, keepAlert, readKeptAlert } from './emergency_alert';
+
+const phone = vi.hoisted(() => ({ kept: null as object | null }));
+vi.mock('../../core/backend/stored_session', () => ({ userIdOrNull: () => 'anna' }));
+vi.mock('../../core/offline/kept_by_person', () => ({
+  keptByPerson: () => ({
+    load: async () => phone.kept,
+    async save(map: object) {
+      phone.kept = map;
+    },
+  }),
+}));
+
+const minute = 60_000;
+const alert = (clientEventId: string, isSent: boolean, minutesAgo = 0): EmergencyAlert => ({
+  ...firstChoices,
+  clientEventId,
+  triedAt: Date.now() - minutesAgo * minute,
+  position: null,
+  result: isSent ? { eventId: clientEventId, respondersNotified: 1, publicNumbers: [] } : null,
+  earlierConversations: [],
+});
+
+const keptNow = async () => {
+  const kept = await readKeptAlert();
+  return kept && [kept, ...(kept.others ?? [])].map(({ clientEventId }) => clientEventId);
+};
+
+beforeEach(() => {
+  phone.kept = null;
+});
+
+test('whoever looks at the one that goes on loses no other that has yet to go out', async () => {
+  const sent = alert('sent', true);
+  await keepAlert(sent, false);
+  await keepAlert(alert('unsent', false), false);
+  await keepAlert(sent, true);
+  expect(await keptNow()).toEqual(['sent', 'unsent']);
+  // Pressed anew, the button is about the same help.
+  await keepAlert(alert('anew', false), true);
+  expect(await keptNow()).toEqual(['anew', 'sent']);
+});
+
+test('one that nobody has heard of in time leaves the one that goes on in sight', async () => {
+  await keepAlert(alert('sent', true, 30), false);
+  await keepAlert(alert('unsent', false, 11), true);
+  expect(await keptNow()).toEqual(['sent']);
+  expect((await readKeptAlert())?.isPageOpen).toBe(false);
+  await keepAlert(alert('sent', true, 13 * 60), false);
+  expect(await keptNow()).toBeNull();
+});
