@@ -122,6 +122,19 @@ test('without a transcript the appointment tells that the consultation has been 
   close();
 });
 
+test('a consultation that was put off ends like any other once its new time has come', async () => {
+  backend.appointmentStatus = 'pending';
+  const { startOrJoinTeleconsultation, lookAtAppointment, presence, close } = await open({});
+  backend.appointmentStatus = 'confirmed';
+  await lookAtAppointment();
+  await startOrJoinTeleconsultation();
+  expect(presence.getState().room).not.toBeNull();
+  backend.appointmentStatus = 'completed';
+  await lookAtAppointment();
+  expect(presence.getState().room).toBeNull();
+  close();
+});
+
 test('a pause holds at once, whatever an older read answers, and ends only when the backend says so', async () => {
   const { startOrJoinTeleconsultation, talk, toggleTranscriptPause, refreshTranscriptionState, close } =
     await open(running);

@@ -120,8 +120,10 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
 
   /** When the professional ends the consultation nobody stays alone with an open camera. */
   function followEnd() {
-    const isNewlyOver = !wasOver && isOver(readState(), readAppointment());
-    wasOver ||= isNewlyOver;
+    const isNow = isOver(readState(), readAppointment());
+    const isNewlyOver = isNow && !wasOver;
+    // One that was put off begins again at its new time.
+    wasOver = isNow;
     if (!isNewlyOver || !presence.getState().room) return;
     leaveRoom();
     showMessageSnack(
