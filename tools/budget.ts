@@ -12,7 +12,7 @@ import { oldestBrowser } from './older_browsers';
 import { compareStarts } from './start_cost';
 
 const signInLimit = { kilobytes: 127, requests: 15 };
-const signedInLimit = 201;
+const signedInLimit = 200;
 const startLimit = 20;
 /** The files that many pages share, by name: what other pages than the home page stand on, and forms besides. */
 const sharedLimits = { pages: 24, form: 24 };
