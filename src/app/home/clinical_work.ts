@@ -1,4 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query';
+import { closesAfter } from '../../../contract/appointments';
 import { isOpenTask } from '../../../contract/workspace/tasks';
 import { professionalWorklistProvider, type WorklistItem } from '../../core/account/professional_worklist';
 import { sessionProvider } from '../../core/account/session';
@@ -96,8 +97,10 @@ const consultationsOfNow = (holders: QueryClient): WorkSource => ({
   told: [],
   async read() {
     const now = Number(serverNow()) + calledBefore;
+    // One that was begun stays open until its doctor ends it, maybe for days.
+    const isNow = (startsAt: number) => startsAt <= now && startsAt > now - closesAfter * 60_000;
     const due = (await holders.fetchQuery(upcomingConsultationsProvider)).filter(
-      ({ iAmDoctor, isOpen, startsAt }) => iAmDoctor && isOpen && Date.parse(startsAt) <= now,
+      ({ iAmDoctor, isOpen, startsAt }) => iAmDoctor && isOpen && isNow(Date.parse(startsAt)),
     );
     const [first, second] = due;
     return [
