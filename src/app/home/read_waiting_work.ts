@@ -1,8 +1,10 @@
-import type { QueryClient } from '@tanstack/react-query';
+import type { QueryClient, QueryKey } from '@tanstack/react-query';
 import { isCareProfession } from '../../../contract/account';
 import { managedFacilitiesProvider } from '../../core/account/managed_facilities';
 import type { OnboardingState } from '../../core/account/onboarding';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
+import { isNetworkFailure } from '../../core/offline/kept_copy';
+import { withTimeLimit } from '../../core/platform/time_limit';
 import type { WaitingWork, WorkSource } from './work_source';
 
 /** Where whoever comes first does what waits; in a hospital it comes to her by the ward. */
@@ -41,22 +43,54 @@ async function sourcesOf(
   ];
 }
 
-/** Whatever can be read of what waits. Only where nothing can is it a failure: then what was known stays. */
+/** The urgent ones first. */
+function linesIn(answers: WaitingWork['answers']): WaitingWork['lines'] {
+  const lines = answers.flatMap((answer) => answer ?? []).filter(({ count }) => count > 0);
+  return [...lines.filter(({ isUrgent }) => isUrgent), ...lines.filter(({ isUrgent }) => !isUrgent)];
+}
+
+/** In milliseconds, from the first answer on. One that hangs mustn't hold back an emergency. */
+const longestWait = 5_000;
+
+let readings = 0;
+
+/**
+ * Whatever can be read of what waits. Where the network gives no answer, what was known stays, and what comes late is
+ * added under the same key. Only where nothing at all can be read it is a failure.
+ */
 export async function readWaitingWork(
   holders: QueryClient,
   account: Pick<OnboardingState, 'accountKind' | 'orgId'>,
+  queryKey: QueryKey,
 ): Promise<WaitingWork> {
+  const reading = ++readings;
   const sources = await sourcesOf(holders, account);
-  const work: WaitingWork = { lines: [], told: [] };
-  const answers = await Promise.allSettled(sources.map(({ read }) => read()));
-  answers.forEach((answer, place) => {
-    if (answer.status === 'rejected') return;
-    work.lines.push(...answer.value.filter(({ count }) => count > 0));
-    work.told.push(...(sources[place]?.told ?? []));
+  const before = holders.getQueryData<WaitingWork>(queryKey)?.answers ?? [];
+  const answers = sources.map((_, place) => (before.length === sources.length && before[place]) || null);
+  /** Beside what was known before, news may tell of something newer. */
+  const told: WaitingWork['told'] = [];
+  const soFar = (): WaitingWork => ({ lines: linesIn(answers), told: [...told], answers: [...answers] });
+  let missing = sources.length;
+  const reads = sources.map(async ({ read, told: sayTheSame }, place) => {
+    try {
+      answers[place] = await read();
+      told.push(...sayTheSame);
+    } catch (failure) {
+      if (!isNetworkFailure(failure)) answers[place] = null;
+      throw failure;
+    } finally {
+      missing -= 1;
+    }
   });
-  const failure = answers.find(({ status }) => status === 'rejected');
-  if (failure?.status === 'rejected' && answers.every(({ status }) => status === 'rejected'))
-    throw failure.reason;
-  const urgent = work.lines.filter(({ isUrgent }) => isUrgent);
-  return { ...work, lines: [...urgent, ...work.lines.filter(({ isUrgent }) => !isUrgent)] };
+  const all = Promise.allSettled(reads);
+  await Promise.any(reads).catch(({ errors }: AggregateError) => {
+    if (errors.length > 0) throw errors[0];
+  });
+  await withTimeLimit(all, longestWait).catch(() => {});
+  if (missing > 0) {
+    void all.then(() => {
+      if (reading === readings) holders.setQueryData(queryKey, soFar());
+    });
+  }
+  return soFar();
 }

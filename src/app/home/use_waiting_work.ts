@@ -9,10 +9,10 @@ type Account = Pick<OnboardingState, 'accountKind' | 'orgId'>;
 const waitingWorkProvider = (account: Account | null) =>
   queryOptions({
     queryKey: ['waiting_work', account?.accountKind, account?.orgId],
-    queryFn: async ({ client }): Promise<WaitingWork> =>
+    queryFn: async ({ client, queryKey }): Promise<WaitingWork> =>
       account
-        ? (await import('./read_waiting_work')).readWaitingWork(client, account)
-        : { lines: [], told: [] },
+        ? (await import('./read_waiting_work')).readWaitingWork(client, account, queryKey)
+        : { lines: [], told: [], answers: [] },
     ...sharedWork,
     // Two places on the page show it, one a little after the other.
     staleTime: 2_000,

@@ -69,7 +69,8 @@ function WaitingLines({ kind }: { kind: string }) {
         <Card>
           {lines.map((line) => {
             const Shown = line.isFirstStep ? FirstStep : Line;
-            return <Shown key={String(line.label)} {...line} />;
+            // Whoever runs two facilities may have the same to do in both.
+            return <Shown key={`${line.label} ${line.opens}`} {...line} />;
           })}
           {closed && <SignInToConfirm closed={closed} />}
         </Card>

@@ -18,6 +18,8 @@ export interface WaitingWork {
   lines: WaitingLine[];
   /** The notifications that say the same. */
   told: NotificationTitleKey[];
+  /** What each source has answered last; null where that isn't known. */
+  answers: readonly (WaitingLine[] | null)[];
 }
 
 /** One thing that is asked for, with the notifications that say nothing else. */
