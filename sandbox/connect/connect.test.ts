@@ -1,4 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { seedUserId } from '../account/seeds';
+import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
 import { newDevice } from '../test_client';
 
@@ -49,4 +51,19 @@ test('unread messages are those of others', async () => {
     (await signedIn(`${account}@tuvela.test`)).call('my_unread_total'),
   );
   expect(await Promise.all(totals)).toEqual([2, 1, 0, 0]);
+});
+
+test('what a mother writes to the doctor of her child is not read by the other parent', async () => {
+  const [mother, father] = [await signedIn('patient@tuvela.test'), await signedIn('christian@tuvela.test')];
+  const asked = {
+    p_patient: seedId('patient Nathan'),
+    p_professional: seedUserId('DOCTOR'),
+    p_kind: 'CLINICAL',
+    p_subject: 'Nathan',
+  } as const;
+  const conversation = await mother.call('start_care_conversation', asked);
+  expect(await mother.call('start_care_conversation', asked)).toBe(conversation);
+  expect(await father.call('start_care_conversation', asked)).not.toBe(conversation);
+  const read = { p_conv: conversation, p_before: null, p_before_id: null, p_limit: 30 } as const;
+  await expect(father.call('read_conversation', read)).rejects.toThrow('FORBIDDEN');
 });

@@ -77,10 +77,8 @@ function isIdentityVerified(tables: Tables, patientId: string): boolean {
   );
 }
 
-function openCare(world: World, patientId: string, professionalId: string, subject: string): string {
-  const members = [professionalId, ...sideOf(world.tables, patientId)];
-  return openConversation(world, { context: 'PATIENT_CARE', subject, patientId }, members);
-}
+const openCare = (world: World, patientId: string, subject: string, members: string[]): string =>
+  openConversation(world, { context: 'PATIENT_CARE', subject, patientId }, members);
 
 export const conversationProcedures: Implementation<ConversationProcedures> = {
   my_inbox(_params, caller, tables, world) {
@@ -117,9 +115,9 @@ export const conversationProcedures: Implementation<ConversationProcedures> = {
       });
   },
 
-  open_care_conversation({ p_patient, p_subject }, caller, _tables, world) {
+  open_care_conversation({ p_patient, p_subject }, caller, tables, world) {
     caller.mustCareFor(p_patient);
-    return openCare(world, p_patient, caller.mustBeSignedIn(), p_subject);
+    return openCare(world, p_patient, p_subject, [caller.mustBeSignedIn(), ...sideOf(tables, p_patient)]);
   },
 
   start_care_conversation({ p_patient, p_professional, p_subject }, caller, tables, world) {
@@ -129,7 +127,8 @@ export const conversationProcedures: Implementation<ConversationProcedures> = {
         relation.patientId === p_patient && relation.userId === p_professional && !relation.endedAt,
     );
     if (!isInTeam) throw new Refusal('PARTICIPANT_NOT_ELIGIBLE');
-    return openCare(world, p_patient, p_professional, p_subject);
+    // Not with the child's other parent, of whom the one who writes would read nothing there.
+    return openCare(world, p_patient, p_subject, [p_professional, caller.mustBeSignedIn()]);
   },
 
   open_appointment_conversation({ p_appointment }, caller, tables, world) {
