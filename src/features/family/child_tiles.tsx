@@ -88,16 +88,6 @@ const recordTiles = ({ patientId, name }: ChildTilesProps): Tile[] => [
     ],
     open: () => push(locationAbout('/records/timeline', patientId, name)),
   },
-  {
-    icon: <IcRoundVolunteerActivism />,
-    tone: 'pink',
-    title: ['Traitement contre le cancer', 'Cancer treatment'],
-    subtitle: [
-      'Séances, et ce que le traitement fait à votre enfant',
-      'Sessions, and what the treatment does to your child',
-    ],
-    open: () => push(locationAbout('/oncology/treatment', patientId, name)),
-  },
 ];
 
 /** These are told whose they are. */
@@ -132,6 +122,17 @@ const appointmentTiles = ({ patientId, name }: ChildTilesProps): Tile[] => [
     tone: 'grey',
     title: ['Confidentialité et autorisations', 'Privacy and permissions'],
     open: () => push(`/records/privacy?patient=${patientId}`),
+  },
+  // Few children need it, and nobody else has to read of cancer on the way to a fever.
+  {
+    icon: <IcRoundVolunteerActivism />,
+    tone: 'pink',
+    title: ['Traitement contre le cancer', 'Cancer treatment'],
+    subtitle: [
+      'Séances, et ce que le traitement fait à votre enfant',
+      'Sessions, and what the treatment does to your child',
+    ],
+    open: () => push(locationAbout('/oncology/treatment', patientId, name)),
   },
 ];
 
