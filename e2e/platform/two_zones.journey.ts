@@ -66,7 +66,7 @@ async function liveInLubumbashi(sandbox: Sandbox): Promise<void> {
 
 /** What was asked for, as the lists of either side show it. */
 const appointment = (page: Page) =>
-  page.locator('[data-holds-rows]').filter({ hasText: /Au cabinet.* · Demandé/ });
+  page.locator('[data-holds-rows]').filter({ hasText: 'Au cabinet · Demandé' });
 
 test('an appointment, a dose and a hospital stay read the same in Lubumbashi and in Kinshasa, also past midnight', async ({
   browser,
@@ -101,9 +101,9 @@ test('an appointment, a dose and a hospital stay read the same in Lubumbashi and
   await sees(patient, /^Demain, heure de Lubumbashi$/);
   await press(patient, '09:00');
   await press(patient, 'Envoyer la demande');
-  await expect(appointment(patient)).toContainText(/^Demain à 09:00.*, heure de Lubumbashi/);
+  await expect(appointment(patient)).toContainText(/^Demain à 09:00, heure de Lubumbashi/);
   await open(doctor, '/pro/agenda');
-  await expect(appointment(doctor)).toContainText(/^Demain à 08:00.*, heure de Kinshasa/);
+  await expect(appointment(doctor)).toContainText(/^Demain à 08:00, heure de Kinshasa/);
 
   await open(patient, '/medications');
   const evening = patient.locator('[data-holds-rows]').filter({ hasText: /^23:30Amoxicilline/ });
@@ -131,7 +131,7 @@ test('an appointment, a dose and a hospital stay read the same in Lubumbashi and
   // Last evening's stands there still, as taken.
   await expect(evening.filter({ hasText: 'Prévue' })).toBeVisible();
   await open(doctor, '/pro/agenda');
-  await expect(appointment(doctor)).toContainText(/^Demain à 08:00.*, heure de Kinshasa/);
+  await expect(appointment(doctor)).toContainText(/^Demain à 08:00, heure de Kinshasa/);
 });
 
 test("a phone set by hand to Kinshasa's hour in China's zone is told, and knows what day and hour it is", async ({

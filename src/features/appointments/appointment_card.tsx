@@ -25,12 +25,12 @@ export function AppointmentCard({ appointment, names }: AppointmentCardProps) {
   const isRequested = status === 'requested';
   const who = names.filter(Boolean).join(' · ');
   const facts = [
-    consultationModeLabel(pickLocalized, mode) + zoneAtPractice(format, mode, startsAt),
+    consultationModeLabel(pickLocalized, mode),
     appointmentStatusLabel(pickLocalized, status),
     isRequested && !isMySchedule && pickLocalized('en attente du médecin', 'waiting for the doctor'),
     reason,
   ];
-  const title = format.moment(startsAt);
+  const title = format.moment(startsAt) + zoneAtPractice(format, mode, startsAt);
   const about = [who, title].filter(Boolean).join(' · ');
   const Actions = isMySchedule ? ProfessionalActions : PatientActions;
   return (
