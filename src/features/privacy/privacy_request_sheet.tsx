@@ -46,7 +46,7 @@ interface SentRequest {
   details: string | null;
 }
 
-async function sendRequest(
+async function submitPrivacyRequest(
   patientId: string | null,
   createOnce: Sending['createOnce'],
   request: SentRequest,
@@ -94,7 +94,7 @@ export function PrivacyRequestSheet({ patientId, name, kind: chosen }: PrivacyRe
       start={chosen && { kind: chosen }}
       explain={consultationErrorMessage}
       save={({ kind, details }, { createOnce }) =>
-        sendRequest(patientId, createOnce, { kind, details: details || null })
+        submitPrivacyRequest(patientId, createOnce, { kind, details: details || null })
       }
     />
   );
@@ -133,7 +133,7 @@ export function CorrectionSheet({ patientId, name, what }: Mistake) {
       start={{ mistake: pickLocalized(`Noté par erreur : ${what}`, `Noted by mistake: ${what}`) }}
       explain={consultationErrorMessage}
       save={({ mistake }, { createOnce }) =>
-        sendRequest(patientId, createOnce, { kind: 'RECTIFY', details: mistake })
+        submitPrivacyRequest(patientId, createOnce, { kind: 'RECTIFY', details: mistake })
       }
     />
   );
