@@ -59,8 +59,8 @@ export const frequentQuestions: Question[] = [
   {
     question: ["Je m'occupe de mon père ou de ma mère", 'I look after my father or mother'],
     answer: [
-      "Un adulte a son propre compte, qu'il peut ouvrir sur votre téléphone : déconnectez-vous, puis inscrivez-le avec son adresse e-mail. Reconnectez-vous ensuite : déconnecté, vous ne recevez plus vos rappels. En cas d'urgence, votre bouton Urgence sert aussi pour lui : décochez « C'est pour moi ».",
-      'An adult has an account of their own, which they can open on your phone: sign out, then sign them up with their email address. Sign in again afterwards: signed out, you get no reminders. In an emergency, your Emergency button also serves for them: untick “It is for me”.',
+      "Un adulte a son propre compte, qu'il peut ouvrir sur votre téléphone : déconnectez-vous, puis inscrivez-le avec son adresse e-mail. Reconnectez-vous ensuite : déconnecté, vous ne recevez plus vos rappels. En cas d'urgence, votre bouton Urgence sert aussi pour lui : désactivez « C'est pour moi ».",
+      'An adult has an account of their own, which they can open on your phone: sign out, then sign them up with their email address. Sign in again afterwards: signed out, you get no reminders. In an emergency, your Emergency button also serves for them: turn off “It is for me”.',
     ],
   },
   {
