@@ -4,7 +4,7 @@ import IcOutlineSubtitles from '~icons/ic/outline-subtitles';
 import IcRoundShare from '~icons/ic/round-share';
 import type { PatientConsultationRow } from '../../../../contract/teleconsultation/reports';
 import type { MinorRightsRow } from '../../../../contract/teleconsultation/shares';
-import { useRepresentedName } from '../../../core/account/represented_names';
+import { useRepresentedNames } from '../../../core/account/represented_names';
 import { push, pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -29,7 +29,8 @@ export function ConsultationCard({ patientId, consultation, rights }: Consultati
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
-  const childName = useRepresentedName();
+  // Her own appointments lead here too, also to those of a child.
+  const childName = useRepresentedNames(rights?.is_minor === true).get(patientId);
   const { date, mode, practitioner, duration_s, transcribed, transcript_id, report_id } = consultation;
 
   const isAtPractice = mode === 'IN_PERSON';
