@@ -28,20 +28,19 @@ export function NextAppointmentCard({ patientId }: { patientId: string }) {
   const { data: consultations = [], isPending } = useQuery(upcomingConsultationsProvider);
   const read = useQuery(nextAppointmentsProvider(userId));
   const others = read.data?.filter(({ id }) => !consultations.some((shown) => shown.id === id)) ?? [];
-  const shown = new Set([others.find((each) => !hasBegun(each)), others.find(awaitsPatient)]);
+  const wanted = [others.find((each) => !hasBegun(each)), others.find(awaitsPatient)];
+  const shown = others.filter((appointment) => wanted.includes(appointment));
   return (
     <KeptRoom of={{ data: read.data, isPending: read.isPending || isPending }} name="next_appointment">
-      {others.length > 0 && (
+      {shown.length > 0 && (
         <Card>
-          {others
-            .filter((appointment) => shown.has(appointment))
-            .map((appointment) => (
-              <Next
-                key={appointment.id}
-                appointment={appointment}
-                isOwn={appointment.patientId === patientId}
-              />
-            ))}
+          {shown.map((appointment) => (
+            <Next
+              key={appointment.id}
+              appointment={appointment}
+              isOwn={appointment.patientId === patientId}
+            />
+          ))}
         </Card>
       )}
     </KeptRoom>
