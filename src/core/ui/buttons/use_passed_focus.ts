@@ -16,11 +16,20 @@ export function usePassedFocus(button: RefObject<HTMLElement | null>): void {
       const all = [...(page?.querySelectorAll<HTMLElement>(headings) ?? [])];
       const isAfter = (heading: Element) =>
         Boolean(pressed.compareDocumentPosition(heading) & Node.DOCUMENT_POSITION_FOLLOWING);
-      const places = [...all.filter(isAfter), ...all.filter((heading) => !isAfter(heading)).reverse()];
+      const before = all.filter((heading) => !isAfter(heading)).reverse();
+      const after = all.filter(isAfter);
+      const isThere = (heading: Element) => heading.isConnected && heading.checkVisibility();
       // Until then the page has its new content, and perhaps a dialog that has taken the focus.
       setTimeout(() => {
         if (document.activeElement !== document.body) return;
-        const next = places.find((heading) => heading.isConnected && heading.checkVisibility());
+        const now = [...(page?.querySelectorAll<HTMLElement>(headings) ?? [])].filter(isThere);
+        const [last, following] = [before.find(isThere), after.find(isThere)];
+        // What has come in its place is next, such as the card of a first entry.
+        const between = now.slice(
+          last ? now.indexOf(last) + 1 : 0,
+          following ? now.indexOf(following) : undefined,
+        );
+        const next = between.find((heading) => !all.includes(heading)) ?? following ?? last;
         if (!next) return;
         next.tabIndex = -1;
         next.focus();
