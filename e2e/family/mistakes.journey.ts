@@ -29,6 +29,14 @@ test('what a mother has noted for the wrong child is taken back, and the alarm w
   await decide(sandbox, 'complete_privacy_request', 'Daniella: RECTIFY', { response: 'Mesure retirée.' });
 
   await open(page, `/family/${child}`);
+  await press(page, 'Ajouter');
+  await field(page, 'Substance ou médicament').fill('Arachide');
+  await press(dialog, 'Enregistrer');
+  // It stays in sight, though the button with which she began is gone.
+  await expect(page.getByRole('heading', { name: 'Allergies' })).toBeFocused();
+  await press(page, /^Corriger/);
+  await expect(dialog.getByLabel(/^Ce qui est faux/)).toHaveValue(/Arachide/);
+  await press(dialog, 'Fermer');
   await press(page, /^Vaccins à faire/);
   await expect(alarm).toBeHidden();
   const dose = page

@@ -6,6 +6,7 @@ import { allergiesProvider, KnownAllergies } from '../../../core/patient/known_a
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { askCorrection } from '../../privacy/ask_correction';
 import { GrowingSection } from './record_section';
 
 const addAllergyDialog = lazyForm(async () => (await import('./add_allergy_dialog')).AddAllergyDialog);
@@ -29,8 +30,17 @@ export function AllergiesCard({ patientId, name }: AllergiesCardProps) {
         action={<TextButton label={pickLocalized('Ajouter', 'Add')} onPress={add} />}
       />
     );
+  const correct = (known: readonly { substance: string }[]) => () => {
+    const named = known.map(({ substance }) => substance).join(', ');
+    askCorrection({ patientId, name, what: `${pickLocalized('allergie', 'allergy')} (${named})` });
+  };
   return (
-    <GrowingSection onAdd={add} icon={<IcRoundWarningAmber />} title="Allergies">
+    <GrowingSection
+      onAdd={add}
+      onCorrect={data && correct(data)}
+      icon={<IcRoundWarningAmber />}
+      title="Allergies"
+    >
       <KnownAllergies patientId={patientId} />
     </GrowingSection>
   );

@@ -70,16 +70,18 @@ export function RecordSummaryRow({ icon, tone, title, items, empty, onPress }: R
 
 interface GrowingSectionProps extends ComponentProps<typeof SectionCard> {
   onAdd: () => void;
+  onCorrect?: () => void;
 }
 
 /** A section to which a patient can add entries of her own. */
-export function GrowingSection({ onAdd, children, ...section }: GrowingSectionProps) {
+export function GrowingSection({ onAdd, onCorrect, children, ...section }: GrowingSectionProps) {
   const pickLocalized = usePickLocalized();
   return (
     <SectionCard {...section}>
       {children}
       <div className={styles.add}>
         <WhatAbout value={section.title}>
+          {onCorrect && <TextButton label={pickLocalized('Corriger', 'Correct')} onPress={onCorrect} />}
           <TextButton label={pickLocalized('Ajouter', 'Add')} icon={<IcRoundAdd />} onPress={onAdd} />
         </WhatAbout>
       </div>
