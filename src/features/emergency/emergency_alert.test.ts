@@ -50,3 +50,8 @@ test('one that nobody has heard of in time leaves the one that goes on in sight'
   await keepAlert(alert('sent', true, 13 * 60), false);
   expect(await keptNow()).toBeNull();
 });
+
+test('whoever waits for hours finds the one that she looks at, not the button for a new one', async () => {
+  await keepAlert(alert('sent', true, 90), true);
+  expect((await readKeptAlert())?.isPageOpen).toBe(true);
+});

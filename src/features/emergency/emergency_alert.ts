@@ -40,6 +40,8 @@ export interface KeptAlert extends EmergencyAlert {
   owner: string;
   /** The page stood open when this was written; it does so still after a reload. */
   isPageOpen: boolean;
+  /** When she last looked at it. */
+  seenAt?: number;
   /** Those before it that may still go on: an accident has more than one victim. */
   others?: EmergencyAlert[];
 }
@@ -79,7 +81,7 @@ export const keepAlert = (alert: EmergencyAlert, isPageOpen: boolean): Promise<u
         (each.result || !isAnew) &&
         !each.isEndRead,
     );
-    return store.save({ ...alert, others: before, owner, isPageOpen });
+    return store.save({ ...alert, others: before, owner, isPageOpen, seenAt: Date.now() });
   });
 
 const adjust = (changes: (kept: KeptAlert) => Partial<KeptAlert>): void =>
@@ -109,7 +111,8 @@ export async function readKeptAlert(): Promise<KeptAlert | null> {
   if (!kept) return null;
   const [first, ...others] = [kept, ...(kept.others ?? [])].filter(mayMatter);
   if (!first) return null;
-  const isPageOpen = first === kept && kept.isPageOpen && Date.now() - kept.triedAt < pageHolds;
-  const { owner: of } = kept;
-  return { ...first, owner: of, others, isPageOpen, earlierConversations: first.earlierConversations ?? [] };
+  const { seenAt = kept.triedAt } = kept;
+  const isPageOpen = first === kept && kept.isPageOpen && Date.now() - seenAt < pageHolds;
+  const { earlierConversations = [] } = first;
+  return { ...first, owner: kept.owner, others, isPageOpen, earlierConversations };
 }
