@@ -425,8 +425,10 @@ test('an accident with two victims: each gets a responder, who reads where to go
     });
   }
   await enter(page, 'patient');
-  for (const victim of ['Accident / blessure', 'Enfant']) {
+  for (const [before, victim] of ['Accident / blessure', 'Enfant'].entries()) {
     await openEmergency(page);
+    // It comes on top within an instant: nobody is as quick as to miss what she presses.
+    await expect(page.getByRole('button', { name: 'Suivre cette urgence' })).toHaveCount(before);
     await page.getByRole('radio', { name: victim }).check({ force: true });
     await trigger(page);
     await page.getByRole('button', { name: "Annuler l'urgence" }).waitFor();
