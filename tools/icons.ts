@@ -8,6 +8,8 @@ const circle = /<circle cx="([\d.]+)" cy="([\d.]+)" r="([\d.]+)"/;
 
 /** A circle is two arcs, so that every shape is one text. */
 function readShape(shape: string): string {
+  if (/ (fill-opacity|opacity|stroke|transform)=/.test(shape))
+    throw new Error(`An icon is more than its outlines: ${shape}`);
   const [x = 0, y, r = 0] = circle.exec(shape)?.slice(1).map(Number) ?? [];
   if (r) return `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0`;
   const [, path] = /^<path[^>]* d="([^"]+)"/.exec(shape) ?? [];
