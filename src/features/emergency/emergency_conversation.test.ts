@@ -11,7 +11,7 @@ vi.mock('../../core/backend/backend', () => ({ callAppRpc: async () => inbox.row
 vi.mock('../../core/navigation/page_stack', () => ({ push: () => {} }));
 vi.mock('../connect/messages/connect_service', () => ({ ConnectService: {} }));
 
-const row = (id: string, last_message_at: string | null, other_name = 'Anna') => ({
+const row = (id: string, last_message_at: string | null, other_name: string | null = 'Anna') => ({
   id,
   context: 'EMERGENCY',
   subject: 'Urgence',
@@ -49,9 +49,10 @@ test.each([
 });
 
 test.each([
-  ['one person has taken both', 'Anna', 'one'],
-  ['either could be meant', 'Béa', undefined],
-])('whoever has raised two emergencies is led to who comes: %s', async (_case, name, found) => {
-  inbox.rows = [row('one', null), row('two', null, name)];
+  ['one person has taken both', 'Anna', 'Anna', 'one'],
+  ['either could be meant', 'Anna', 'Béa', undefined],
+  ['nobody knows their names', null, null, undefined],
+])('whoever has raised two emergencies is led to who comes: %s', async (_case, one, other, found) => {
+  inbox.rows = [row('one', null, one), row('two', null, other)];
   expect(await findResponderConversation([], false)).toBe(found);
 });

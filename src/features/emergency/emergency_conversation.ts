@@ -34,7 +34,7 @@ export async function findResponderConversation(
 ): Promise<string | undefined> {
   const open = await readEmergencyConversations();
   const possible = open.filter(({ id }) => !earlier.includes(id));
-  const people = new Set(possible.map(({ otherName }) => otherName));
+  const people = new Set(possible.map(({ id, otherName }) => otherName ?? id));
   if (!isOnlyOne && people.size > 1) return undefined;
   // On a slow line nobody knew the earlier ones; in a new one nobody has written yet.
   const unwritten = possible.find(({ lastMessageAt }) => !lastMessageAt);
