@@ -14,6 +14,7 @@ const backend = vi.hoisted(() => ({
   asked: [] as string[],
 }));
 const microphone = vi.hoisted(() => ({ isOn: false, isPaused: false }));
+const told = vi.hoisted(() => [] as string[]);
 
 vi.mock('./consultation_records_repository', () => {
   const answer = async <Answer>(name: string, value: Answer) => {
@@ -39,6 +40,7 @@ vi.mock('./consultation_records_repository', () => {
     },
   };
 });
+vi.mock('../../core/navigation/snack', () => ({ showMessageSnack: (text: string) => told.push(text) }));
 vi.mock('./transcript_audio_streamer', () => ({
   TranscriptAudioStreamer: class {
     async listenTo() {
@@ -122,9 +124,14 @@ test('without a transcript the appointment tells that the consultation has been 
   close();
 });
 
-test('a consultation that was put off ends like any other once its new time has come', async () => {
-  backend.appointmentStatus = 'pending';
+test('a consultation that was put off hasn’t been held, and ends like any other once its new time has come', async () => {
   const { startOrJoinTeleconsultation, lookAtAppointment, presence, close } = await open({});
+  await startOrJoinTeleconsultation();
+  told.length = 0;
+  backend.appointmentStatus = 'pending';
+  await lookAtAppointment();
+  expect(presence.getState().room).toBeNull();
+  expect(told).toEqual([]);
   backend.appointmentStatus = 'confirmed';
   await lookAtAppointment();
   await startOrJoinTeleconsultation();
@@ -132,6 +139,7 @@ test('a consultation that was put off ends like any other once its new time has 
   backend.appointmentStatus = 'completed';
   await lookAtAppointment();
   expect(presence.getState().room).toBeNull();
+  expect(told).toHaveLength(1);
   close();
 });
 

@@ -15,7 +15,7 @@ import { heldAppointmentProvider } from './held_appointment';
 import { openConsultations } from './open_consultations';
 import { absent, isPresent, listeningOf, type Presence } from './presence';
 import { TranscriptAudioStreamer } from './transcript_audio_streamer';
-import { isOver, type TranscriptionState } from './transcription_state';
+import { isCalledOff, isOver, type TranscriptionState } from './transcription_state';
 
 const pauseBetweenReads = 5_000;
 /** Without a transcript only the appointment itself says that the professional has ended the consultation. */
@@ -126,6 +126,8 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
     wasOver = isNow;
     if (!isNewlyOver || !presence.getState().room) return;
     leaveRoom();
+    // It hasn't been held then, and the page says what has become of it.
+    if (isCalledOff(readAppointment())) return;
     showMessageSnack(
       wordingIn(currentLanguage(), ['La consultation est terminée.', 'The consultation has ended.']),
     );
