@@ -43,5 +43,6 @@ export function usePageStep(initial: number): [step: number, show: (step: number
 export function useBackGuard(guard: () => boolean, isWork = false): void {
   const page = usePage();
   const ask = useEffectEvent(() => isPageOnTop(page) && guard());
-  useEffect(() => guardBack(() => ask(), isWork), [isWork]);
+  // Before the page shows: on a slow phone somebody may go back sooner than what comes after it.
+  useLayoutEffect(() => guardBack(() => ask(), isWork), [isWork]);
 }
