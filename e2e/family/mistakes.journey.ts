@@ -34,8 +34,12 @@ test('what a mother has noted for the wrong child is taken back, and the alarm w
   await press(dialog, 'Enregistrer');
   // It stays in sight, though the button with which she began is gone.
   await expect(page.getByRole('heading', { name: 'Allergies' })).toBeFocused();
+  await press(page, /^Ajouter/);
+  await field(page, 'Substance ou médicament').fill('Latex');
+  await press(dialog, 'Enregistrer');
   await press(page, /^Corriger/);
-  await expect(dialog.getByLabel(/^Ce qui est faux/)).toHaveValue(/Arachide/);
+  await press(dialog, 'Arachide');
+  await expect(dialog.getByLabel(/^Ce qui est faux/)).toHaveValue(/allergie \(Arachide\)$/);
   await press(dialog, 'Fermer');
   await press(page, /^Vaccins à faire/);
   await expect(alarm).toBeHidden();

@@ -6,6 +6,7 @@ import { allergiesProvider, KnownAllergies } from '../../../core/patient/known_a
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { openMenu } from '../../../core/ui/pages/menu_sheet';
 import { askCorrection } from '../../privacy/ask_correction';
 import { GrowingSection } from './record_section';
 
@@ -30,9 +31,18 @@ export function AllergiesCard({ patientId, name }: AllergiesCardProps) {
         action={<TextButton label={pickLocalized('Ajouter', 'Add')} onPress={add} />}
       />
     );
-  const correct = (known: readonly { substance: string }[]) => () => {
-    const named = known.map(({ substance }) => substance).join(', ');
-    askCorrection({ patientId, name, what: `${pickLocalized('allergie', 'allergy')} (${named})` });
+  const ask = (substance: string) =>
+    askCorrection({ patientId, name, what: `${pickLocalized('allergie', 'allergy')} (${substance})` });
+  // A request that names them all would take away those that are true.
+  const correct = ([first, ...others]: readonly { substance: string }[]) => {
+    if (!first) return undefined;
+    if (others.length === 0) return () => ask(first.substance);
+    const entries = [first, ...others].map(({ substance }) => ({
+      label: substance,
+      icon: <IcRoundWarningAmber />,
+      onPress: () => ask(substance),
+    }));
+    return () => void openMenu(entries, pickLocalized('Corriger', 'Correct'));
   };
   return (
     <GrowingSection
