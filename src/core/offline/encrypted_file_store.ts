@@ -22,8 +22,24 @@ async function encryptedStoreKey(): Promise<CryptoKey> {
   return crypto.subtle.importKey('raw', bytes, 'AES-GCM', false, ['encrypt', 'decrypt']);
 }
 
+/** What still happens to each file. Sealing one takes now longer, now shorter, and the last one written has to stay. */
+const turns = new Map<string, Promise<unknown>>();
+
+async function inTurn<Result>(name: string, act: () => Promise<Result>): Promise<Result> {
+  const turn = (turns.get(name) ?? Promise.resolve()).then(act, act);
+  turns.set(name, turn);
+  try {
+    return await turn;
+  } finally {
+    if (turns.get(name) === turn) turns.delete(name);
+  }
+}
+
 /** Replaces an earlier file of the same name, and answers the name. */
-export async function writeEncryptedFile(name: string, bytes: Uint8Array<ArrayBuffer>): Promise<string> {
+export const writeEncryptedFile = (name: string, bytes: Uint8Array<ArrayBuffer>): Promise<string> =>
+  inTurn(name, () => write(name, bytes));
+
+async function write(name: string, bytes: Uint8Array<ArrayBuffer>): Promise<string> {
   if (!nameRule.test(name)) throw new TypeError('nom invalide');
   const iv = crypto.getRandomValues(new Uint8Array(nonceLength));
   const sealed = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, await encryptedStoreKey(), bytes);
@@ -65,9 +81,10 @@ export async function readEncryptedFile(name: string): Promise<Uint8Array<ArrayB
   return plain;
 }
 
-export async function deleteEncryptedFile(name: string): Promise<void> {
-  await ask('files', 'readwrite', (files) => files.delete(name));
-}
+export const deleteEncryptedFile = (name: string): Promise<void> =>
+  inTurn(name, async () => {
+    await ask('files', 'readwrite', (files) => files.delete(name));
+  });
 
 /** When nothing is kept the key goes first: without it nobody can read what a failure may leave behind. */
 export async function keepOnlyFiles(isWanted: (name: string) => boolean): Promise<void> {
