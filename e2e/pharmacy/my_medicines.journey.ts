@@ -43,9 +43,11 @@ test('a patient records each dose once, and her team sees it and her side effect
   await field(page, 'Pourquoi ?').fill('x ');
   await expect(send).toBeDisabled();
   await field(page, 'Pourquoi ?').fill('Nausées');
+  const refused = page.waitForResponse(/rpc\/record_dose/);
   await send.click();
   await expect(page.getByRole('dialog')).toBeHidden();
   await expect(taken).toHaveCount(3);
+  await refused;
 
   // A nurse gives the next one before the patient's own word arrives.
   const nurse = newDevice(sandbox);
