@@ -42,9 +42,11 @@ export function Activity({ above }: { above?: ReadonlySet<string> }) {
   const others = read.data?.filter(({ id }) => !above?.has(id));
   return (
     <KeptRoom of={read} {...room}>
-      {others?.length === 0 && !above?.size && (
+      {others?.length === 0 && (
         <EmptyCard icon={<IcRoundHistory aria-hidden="true" />}>
-          {pickLocalized('Aucune activité récente.', 'No recent activity.')}
+          {above?.size
+            ? pickLocalized('Le plus récent se trouve plus haut.', 'The latest stands further up.')
+            : pickLocalized('Aucune activité récente.', 'No recent activity.')}
         </EmptyCard>
       )}
       {!!others?.length && <ActivityList lines={joinEqual(others)} />}
