@@ -33,7 +33,7 @@ function levelOf({ clock }: World, raisedAt: string): number | null {
   return hours < 12 ? null : Math.min(Math.floor(hours / 12), 3);
 }
 
-const isGrave = ({ severity }: ClinicalAlertRow) => severity === 'URGENT' || severity === 'CRITICAL';
+export const isGrave = ({ severity }: ClinicalAlertRow) => severity === 'URGENT' || severity === 'CRITICAL';
 
 /** By whom and with which words an alert was seen; an empty note is none. */
 const seenBy = (caller: Caller, note: string | null) => ({
@@ -41,55 +41,61 @@ const seenBy = (caller: Caller, note: string | null) => ({
   note: note?.trim() || null,
 });
 
+/** Whatever is open about the patients of one professional, the gravest first. */
+export function alertsFor(caller: Caller, world: World): ClinicalAlertRow[] {
+  const { tables } = world;
+  const row = (
+    kind: ClinicalAlertRow['kind'],
+    { id, patientId, raisedAt }: { id: string; patientId: string; raisedAt: string },
+    severity: string,
+    why: string | null,
+  ): ClinicalAlertRow => ({
+    id,
+    kind,
+    severity,
+    patient: nameOf(tables, patientId),
+    patient_id: patientId,
+    raised_at: raisedAt,
+    why,
+    escalation_level: levelOf(world, raisedAt),
+  });
+  return [
+    ...[...resultAlerts(caller, world), ...valuesToValidate(caller, tables)].map(
+      (alert): ClinicalAlertRow => ({
+        id: alert.id,
+        kind: 'CRITICAL_RESULT',
+        severity: alert.severity,
+        patient: alert.patient,
+        patient_id: alert.patientId,
+        raised_at: alert.raisedAt,
+        why: alert.why,
+        escalation_level: levelOf(world, alert.raisedAt) ?? (alert.isEscalated ? 1 : null),
+      }),
+    ),
+    ...openMeasurementAlerts(caller, tables).map((alert) =>
+      row('MEASUREMENT', alert, alert.severity, sentenceOf(tables, alert)),
+    ),
+    ...openAdherenceAlerts(caller, world).map((alert) =>
+      row(
+        'ADHERENCE',
+        alert,
+        'WARNING',
+        `Prises oubliées : ${tables.medicationPlans.get(alert.planId)?.medicationName ?? 'traitement'}`,
+      ),
+    ),
+    ...tables.clinicalAlerts
+      .where((alert) => isOpen(alert) && caller.caresFor(alert.patientId))
+      .map((alert) => row('CLINICAL_RULE', alert, alert.severity, alert.why)),
+  ].sort(
+    (one, other) =>
+      Number(isGrave(other)) - Number(isGrave(one)) || other.raised_at.localeCompare(one.raised_at),
+  );
+}
+
 export const alertProcedures: Implementation<AlertProcedures> = {
   my_alert_center(_params, caller, tables, world) {
     caller.must(caller.isVerifiedProfessional() || managesLaboratory(caller, tables));
-    const row = (
-      kind: ClinicalAlertRow['kind'],
-      { id, patientId, raisedAt }: { id: string; patientId: string; raisedAt: string },
-      severity: string,
-      why: string | null,
-    ): ClinicalAlertRow => ({
-      id,
-      kind,
-      severity,
-      patient: nameOf(tables, patientId),
-      patient_id: patientId,
-      raised_at: raisedAt,
-      why,
-      escalation_level: levelOf(world, raisedAt),
-    });
-    return [
-      ...[...resultAlerts(caller, world), ...valuesToValidate(caller, tables)].map(
-        (alert): ClinicalAlertRow => ({
-          id: alert.id,
-          kind: 'CRITICAL_RESULT',
-          severity: alert.severity,
-          patient: alert.patient,
-          patient_id: alert.patientId,
-          raised_at: alert.raisedAt,
-          why: alert.why,
-          escalation_level: levelOf(world, alert.raisedAt) ?? (alert.isEscalated ? 1 : null),
-        }),
-      ),
-      ...openMeasurementAlerts(caller, tables).map((alert) =>
-        row('MEASUREMENT', alert, alert.severity, sentenceOf(tables, alert)),
-      ),
-      ...openAdherenceAlerts(caller, world).map((alert) =>
-        row(
-          'ADHERENCE',
-          alert,
-          'WARNING',
-          `Prises oubliées : ${tables.medicationPlans.get(alert.planId)?.medicationName ?? 'traitement'}`,
-        ),
-      ),
-      ...tables.clinicalAlerts
-        .where((alert) => isOpen(alert) && caller.caresFor(alert.patientId))
-        .map((alert) => row('CLINICAL_RULE', alert, alert.severity, alert.why)),
-    ].sort(
-      (one, other) =>
-        Number(isGrave(other)) - Number(isGrave(one)) || other.raised_at.localeCompare(one.raised_at),
-    );
+    return alertsFor(caller, world);
   },
 
   acknowledge_critical_result({ p_alert, p_note }, caller, _tables, world) {

@@ -2,6 +2,7 @@ import type { WardProcedures } from '../../contract/workspace/ward';
 import type { WorklistRow } from '../../contract/workspace/worklist';
 import type { Department } from '../account/provider_tables';
 import { answerTransfer, receptionOf, staffedDepartment } from '../emergency/hand_over';
+import { staffOf } from '../engine/at_work';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -9,6 +10,8 @@ import type { World } from '../engine/world';
 import { openUnidentifiedRecord } from '../profile/unidentified_record';
 import type { Tables } from '../tables';
 import { admitPatient, endStay, moveFreeBeds, moveStay } from './admissions';
+import { alertsFor, isGrave } from './alerts';
+import { joinCare } from './join_care';
 import type { TransferRequest } from './tables';
 
 const mayDecide = (caller: Caller, world: World, transfer: Readonly<TransferRequest>): boolean =>
@@ -31,7 +34,7 @@ export const transferItems = (caller: Caller, tables: Tables, world: World): Wor
     }));
 
 /** Nobody lies in two hospitals: a stay elsewhere ends with it, and one in the same house goes on. */
-function takeOver(world: World, patientId: string, reason: string, department: Department): void {
+function takeOver(world: World, patientId: string, reason: string, department: Department): string {
   const { tables } = world;
   const present = tables.admissions.where(
     (stay) => stay.patientId === patientId && stay.dischargedAt === null,
@@ -47,10 +50,28 @@ function takeOver(world: World, patientId: string, reason: string, department: D
   }
   if (here) {
     moveStay(world, here.id, department.id);
-    return;
+    return here.id;
   }
-  admitPatient(world, { patientId, departmentId: department.id, reason });
+  const { id } = admitPatient(world, { patientId, departmentId: department.id, reason });
   moveFreeBeds(tables, department.id, -1);
+  return id;
+}
+
+/** Whoever takes a patient in answers for her until others join, and hears at once what is dangerous. */
+function answerFor(world: World, caller: Caller, stayId: string): void {
+  const userId = caller.mustBeSignedIn();
+  const { patientId, departmentId } = world.tables.admissions.mustGet(stayId);
+  if (!staffOf(world, departmentId).includes(userId)) return;
+  joinCare(world, stayId, userId);
+  const isInDanger = alertsFor(caller, world).some(
+    (alert) => alert.patient_id === patientId && isGrave(alert),
+  );
+  if (!isInDanger) return;
+  world.notifyOf(patientId, userId, {
+    category: 'CLINICAL_ALERT',
+    titleKey: 'notifClinicalAlert',
+    priority: 'urgent',
+  });
 }
 
 /** Whose stay was planned is known by that name; who comes from an emergency may have none. */
@@ -101,7 +122,7 @@ export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_b
         const patientId =
           transfer.patientId ??
           openUnidentifiedRecord(tables, world.clock.now(), expectedAs(tables, p_transfer)).id;
-        takeOver(world, patientId, transfer.reason, department);
+        answerFor(world, caller, takeOver(world, patientId, transfer.reason, department));
         endKeptBed(world, p_transfer, { by: department.id, patientId });
         world.notifySideOf(patientId, {
           category: 'HOSPITAL_ADMISSION',

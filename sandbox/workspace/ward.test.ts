@@ -49,7 +49,13 @@ test('a patient who is taken over lies on the ward, and her record opens to who 
     'FORBIDDEN',
   );
   await nurse.call('report_department_capacity', { p_department: seedWardId, p_total: 20, p_available: 7 });
+  const openAbout = async (device: Device) =>
+    (await device.call('my_alert_center'))?.filter(({ patient_id }) => patient_id === p_patient).length;
+  await decide(sandbox, 'raise_clinical_alert', 'Thérèse');
+  expect([await openAbout(doctor), await newsOf(doctor)]).toEqual([0, []]);
   await doctor.call('decide_transfer', accept);
+  expect(await openAbout(doctor), 'who takes her in hears what is dangerous').toBe(1);
+  expect(await newsOf(doctor)).toEqual(['notifClinicalAlert']);
   // The first answer may have been lost, and a colleague may come too late.
   await doctor.call('decide_transfer', accept);
   const refuse = { ...accept, p_accept: false, p_department: null, p_note: 'Plus de lit' };

@@ -5,27 +5,14 @@ import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import { sharingBed, stayPurpose } from '../permissions/care_of_stays';
-import { letIntoRecord } from '../permissions/care_relations';
-import type { CareRelation } from '../permissions/tables';
+import { sharingBed } from '../permissions/care_of_stays';
 import { endStay } from './admissions';
-
-const roles: Record<string, CareRelation['role']> = { NURSE: 'NURSE', MIDWIFE: 'MIDWIFE' };
+import { joinCare } from './join_care';
 
 function mustWorkOnWard(caller: Caller, world: World, departmentId: string): string {
   const userId = caller.mustBeSignedIn();
   caller.must(caller.isVerifiedProfessional() && staffOf(world, departmentId).includes(userId));
   return userId;
-}
-
-/** She had taken the access back, and learns that whoever treats her has it again. */
-function tellOfReturn(world: World, patientId: string, userId: string): void {
-  const { patients, guardianships, profiles, users } = world.tables;
-  const patient = patients.mustGet(patientId);
-  const guardians = guardianships.where((link) => link.patientId === patientId && link.status === 'VERIFIED');
-  const told = patient.userId ? [patient.userId] : guardians.map(({ guardianUserId }) => guardianUserId);
-  const text = `${profiles.get(userId)?.fullName}, qui soigne ${patient.fullName} à l'hôpital, a de nouveau accès à son dossier. Vous pouvez le retirer dans « Confidentialité et autorisations ».`;
-  for (const id of told) world.sendMail({ to: users.mustGet(id).email, text });
 }
 
 export const wardProcedures: Implementation<Omit<WardProcedures, 'transfer_brief' | 'decide_transfer'>> = {
@@ -61,27 +48,10 @@ export const wardProcedures: Implementation<Omit<WardProcedures, 'transfer_brief
   },
 
   join_admission_care({ p_admission }, caller, tables, world) {
-    const { departmentId, patientId, admittedAt, dischargedAt, careUserIds } =
-      tables.admissions.mustGet(p_admission);
+    const { departmentId, dischargedAt } = tables.admissions.mustGet(p_admission);
     const userId = mustWorkOnWard(caller, world, departmentId);
     caller.must(dischargedAt === null);
-    const { profession = '' } = tables.professionals.get(userId) ?? {};
-    const role = roles[profession] ?? 'HOSPITAL_DOCTOR';
-    for (const id of sharingBed(tables, patientId)) {
-      if (caller.caresFor(id)) continue;
-      const isWithdrawn = tables.consents.find(
-        (consent) =>
-          consent.patientId === id &&
-          consent.granteeUserId === userId &&
-          consent.revokedAt !== null &&
-          consent.revokedAt >= admittedAt,
-      );
-      if (isWithdrawn) tellOfReturn(world, id, userId);
-      letIntoRecord(world, { patientId: id, userId, role, since: world.clock.now(), purpose: stayPurpose });
-    }
-    if (!careUserIds.includes(userId)) {
-      tables.admissions.update(p_admission, { careUserIds: [...careUserIds, userId] });
-    }
+    joinCare(world, p_admission, userId);
     return null;
   },
 

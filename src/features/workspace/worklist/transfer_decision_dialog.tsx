@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { professionalWorklistProvider, type WorklistItem } from '../../../core/account/professional_worklist';
+import { authorisedPatientsProvider } from '../../../core/account/authorised_patients';
+import type { WorklistItem } from '../../../core/account/professional_worklist';
 import { workspaceAccessProvider } from '../../../core/account/workspace_access';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
@@ -17,6 +18,7 @@ import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { useSaving } from '../../../core/ui/dialogs/use_saving';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { rereadAlerts } from '../tasks/clinical_alerts';
 import { departmentBoardProvider } from '../ward/ward_board';
 import { transferProvider } from './transfer_brief';
 import styles from './transfer_decision_dialog.module.css';
@@ -65,20 +67,18 @@ function TransferDecisionDialog({ item }: { item: WorklistItem }) {
     try {
       await decideTransfer(item.itemId, accept, department, note);
       if (department) {
-        showMessageSnack(
-          pickLocalized(
-            'Patient admis. Un soignant du service doit encore le prendre en charge.',
-            'Patient admitted. Somebody on the ward still has to join the care.',
-          ),
-          {
-            label: pickLocalized('Voir le service', 'See the department'),
-            onPress: () => void push(`/pro/department/${encodeURIComponent(department)}`),
-          },
-        );
+        showMessageSnack(pickLocalized('Patient admis.', 'Patient admitted.'), {
+          label: pickLocalized('Voir le service', 'See the department'),
+          onPress: () => void push(`/pro/department/${encodeURIComponent(department)}`),
+        });
       } else showMessageSnack(pickLocalized('Demande refusée.', 'Request declined.'));
     } finally {
-      void holders.invalidateQueries(professionalWorklistProvider);
-      if (department) void holders.invalidateQueries(departmentBoardProvider(department));
+      // Whoever takes a patient in learns at once what is dangerous.
+      rereadAlerts(holders);
+      if (department) {
+        void holders.invalidateQueries(departmentBoardProvider(department));
+        void holders.invalidateQueries(authorisedPatientsProvider);
+      }
     }
   };
   const decline = async () => {
