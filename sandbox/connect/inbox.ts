@@ -5,6 +5,7 @@ import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { plainText } from '../geo/zones/plain_text';
+import { mayWriteAfterStay } from '../permissions/after_stay';
 import { isClosedFor } from '../permissions/closed_conversation';
 import { aboutRepresented } from '../permissions/represented';
 import type { Tables } from '../tables';
@@ -116,8 +117,9 @@ export const conversationProcedures: Implementation<ConversationProcedures> = {
   },
 
   open_care_conversation({ p_patient, p_subject }, caller, tables, world) {
-    caller.mustCareFor(p_patient);
-    return openCare(world, p_patient, p_subject, [caller.mustBeSignedIn(), ...sideOf(tables, p_patient)]);
+    const userId = caller.mustBeSignedIn();
+    caller.must(caller.caresFor(p_patient) || mayWriteAfterStay(tables, p_patient, userId));
+    return openCare(world, p_patient, p_subject, [userId, ...sideOf(tables, p_patient)]);
   },
 
   start_care_conversation({ p_patient, p_professional, p_subject }, caller, tables, world) {

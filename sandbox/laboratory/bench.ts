@@ -2,6 +2,7 @@ import type { LaboratoryProcedures } from '../../contract/laboratory';
 import { managersOf } from '../account/managers';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import { keepRecordsOpen } from './critical_results';
 import { mustHoldOrder, openOrder } from './orders';
 import { enterResult, latestResultOf, orderOf, validateResult, validResultOf } from './results';
 
@@ -67,6 +68,7 @@ export const benchProcedures: Implementation<BenchProcedures> = {
     // What was mistyped must not reach the patient because somebody still has it on her screen.
     if (latestResultOf(tables, itemId)?.id !== p_result) throw new Refusal('ALREADY_DECIDED', 409);
     validateResult(world, p_result);
+    keepRecordsOpen(world);
     return null;
   },
 };

@@ -1,6 +1,7 @@
 import type { WorklistRow } from '../../contract/workspace/worklist';
 import type { Caller } from '../engine/caller';
 import type { World } from '../engine/world';
+import { closeAfterStay, openAfterStay } from '../permissions/after_stay';
 import type { Tables } from '../tables';
 import {
   latestResultOf,
@@ -24,6 +25,29 @@ const openCriticalResults = (tables: Tables) =>
     return isOpen ? [{ item, result, order: orderOf(tables, item.id) }] : [];
   });
 
+/** The values that have replaced a critical one, for whoever acted on that and hasn't seen them. */
+const openCorrections = (tables: Tables) =>
+  tables.resultCorrections.where(({ resultId, seenAt }) => {
+    const { itemId } = tables.labResults.mustGet(resultId);
+    return seenAt === null && validResultOf(tables, itemId)?.id === resultId;
+  });
+
+/** Whoever has to act on such a value can open the record until she has seen it, also when the patient has gone home. */
+export function keepRecordsOpen(world: World): void {
+  const { tables } = world;
+  const awaited = [
+    ...openCriticalResults(tables).map(({ order }) => [order.patientId, order.prescriberUserId] as const),
+    ...openCorrections(tables).map(({ resultId, userId }) => {
+      const { patientId } = orderOf(tables, tables.labResults.mustGet(resultId).itemId);
+      return [patientId, userId] as const;
+    }),
+  ].filter(([patientId]) => !tables.patients.get(patientId)?.hasDied);
+  for (const [patientId, userId] of awaited) openAfterStay(world, patientId, userId);
+  closeAfterStay(world, ({ patientId, granteeUserId }) =>
+    awaited.some(([ofPatient, userId]) => ofPatient === patientId && userId === granteeUserId),
+  );
+}
+
 /**
  * Reminds whoever ordered a test of its critical value, and then tells her patient's care team. It happens by itself
  * every minute; whoever looks at such values does it first.
@@ -31,6 +55,7 @@ const openCriticalResults = (tables: Tables) =>
 export function keepCriticalResultsCurrent(world: World): void {
   const { tables, clock } = world;
   const { criticalReminders } = tables;
+  keepRecordsOpen(world);
   const [toRemind, toEscalate] = [reminderAfter, escalationAfter].map((minutes) =>
     clock.now({ minutes: -minutes }),
   );
@@ -105,16 +130,14 @@ export function resultAlerts(caller: Caller, world: World): (ResultAlert & { pat
       ? { ...alertOf(result), id: result.id, severity: 'CRITICAL' as const }
       : [],
   );
-  const corrected = tables.resultCorrections.where(
-    ({ userId, seenAt }) => userId === caller.userId && seenAt === null,
-  );
+  const corrected = openCorrections(tables).filter(({ userId }) => userId === caller.userId);
   return [
     ...critical,
-    ...corrected.flatMap(({ id, resultId }) => {
-      const result = tables.labResults.mustGet(resultId);
-      const holds = validResultOf(tables, result.itemId)?.id === resultId;
-      return holds ? { ...alertOf(result), id, severity: 'URGENT' as const } : [];
-    }),
+    ...corrected.map(({ id, resultId }) => ({
+      ...alertOf(tables.labResults.mustGet(resultId)),
+      id,
+      severity: 'URGENT' as const,
+    })),
   ];
 }
 
@@ -150,6 +173,11 @@ export const criticalResultItems = (caller: Caller, _tables: Tables, world: Worl
 
 /** Notes that the caller has seen a critical result, or what has replaced it. */
 export function acknowledgeResult(world: World, caller: Caller, alertId: string, note: string | null): void {
+  noteAsSeen(world, caller, alertId, note);
+  keepRecordsOpen(world);
+}
+
+function noteAsSeen(world: World, caller: Caller, alertId: string, note: string | null): void {
   const { tables, clock } = world;
   const userId = caller.mustBeSignedIn();
   const correction = tables.resultCorrections.get(alertId);

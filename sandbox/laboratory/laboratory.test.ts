@@ -1,9 +1,11 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { EnteredLabResult } from '../../contract/laboratory';
 import { requestNamedIn } from '../../src/features/workspace/tasks/clinical_alerts';
+import { seedDoctorId } from '../care_team/seeds';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
 import { decide, signedInDevice } from '../test_client';
+import { seedWardId, wardDoctorId, wardPatientId } from '../workspace/ward_seeds';
 import { seedLaboratoryId } from './seeds';
 
 let sandbox: Sandbox;
@@ -376,4 +378,69 @@ test('whoever ordered a test hears of its result also when nothing is wrong', as
   ]);
   await decide(sandbox, 'move_clock', 'days', { days: '4' });
   expect(await answer('Biopsie')).toBe(2);
+});
+
+test('a dangerous result that comes after the patient has gone home opens her record to whoever ordered it, until she has seen it', async () => {
+  const [laboratory, doctor, patient] = [
+    await signIn('laboratory'),
+    await signIn('florence'),
+    await signIn('therese'),
+  ];
+  const p_patient = wardPatientId('Thérèse');
+  const taken = { p_transfer: seedId('transfer Thérèse'), p_department: seedWardId, p_note: null };
+  await doctor.call('decide_transfer', { ...taken, p_accept: true });
+  await patient.call('end_professional_access', { p_patient: null, p_member: seedDoctorId('Félicien') });
+  await decide(sandbox, 'order_lab_tests', 'Thérèse', { tests: 'Kaliémie, Natrémie, Lactates' });
+  const stay = (await doctor.call('department_board', { p_department: seedWardId })).find(
+    ({ patient_id }) => patient_id === p_patient,
+  );
+  const leaving = { p_admission: stay?.admission_id ?? '', p_note: 'Guérie' };
+  await doctor.call('discharge_patient', { ...leaving, p_status: 'DISCHARGED' });
+
+  const answer = async (test: string, p_value_numeric: number) => {
+    const p_item = await itemOf(laboratory, test);
+    await laboratory.call('record_lab_result', { ...potassium, p_item, p_value_numeric });
+    const [entered] = await preliminary(laboratory, p_item);
+    await laboratory.call('validate_lab_result', { p_org, p_result: entered?.id ?? '' });
+  };
+  const page = { p_purpose: 'Suivi', p_before: null, p_before_id: null, p_limit: 30 };
+  const read = () => doctor.call('read_patient_timeline', { p_patient, ...page });
+  const write = () => doctor.call('open_care_conversation', { p_patient, p_subject: 'Résultat' });
+  const isWaiting = async () =>
+    (await itemsOfKind(doctor, 'CRITICAL_LAB_RESULT')).map((row) => row.patient_id);
+  await answer('Natrémie', 4);
+  expect(await isWaiting()).not.toContain(p_patient);
+  await expect(read()).rejects.toThrow('FORBIDDEN');
+  await expect(write()).rejects.toThrow('FORBIDDEN');
+
+  await answer('Kaliémie', 6.9);
+  expect(await newsOf(doctor)).toContain('notifLabCriticalUnacknowledged');
+  expect((await read()).map(({ label }) => label)).toContain('Kaliémie : 6,9 (critique)');
+  expect(await patient.call('my_privacy_history', { p_patient: null, p_limit: 9 })).toContainEqual(
+    expect.objectContaining({ action: 'PRIVACY_CONSENT_GRANTED', who: 'Tuvela' }),
+  );
+  const [waiting] = (await itemsOfKind(doctor, 'CRITICAL_LAB_RESULT')).filter(
+    ({ patient_id }) => patient_id === p_patient,
+  );
+  await doctor.call('acknowledge_critical_result', { p_alert: waiting?.item_id ?? '', p_note: null });
+  await expect(read()).rejects.toThrow('FORBIDDEN');
+
+  // Only now she is asked whether she wants to write, and the answer has to reach her.
+  const p_conv = await write();
+  const send = (device: Device, p_body: string) =>
+    device.call('send_message', { p_conv, p_body, p_client_message_id: crypto.randomUUID() });
+  await send(doctor, 'Revenez à l’hôpital tout de suite.');
+  await send(patient, 'J’arrive.');
+  expect(await doctor.call('read_conversation', { p_conv, ...page })).toHaveLength(2);
+  await decide(sandbox, 'move_clock', 'clock', { days: '6' });
+  await doctor.call('professional_worklist');
+  await expect(write()).rejects.toThrow('FORBIDDEN');
+  await expect(send(doctor, 'Et ce matin ?')).rejects.toThrow('FORBIDDEN');
+
+  await answer('Lactates', 7);
+  await read();
+  await patient.call('end_professional_access', { p_patient: null, p_member: wardDoctorId });
+  expect(await isWaiting()).toContain(p_patient);
+  await expect(read(), 'she has shut her out herself').rejects.toThrow('FORBIDDEN');
+  await decide(sandbox, 'move_clock', 'clock', { days: '0' });
 });

@@ -19,7 +19,7 @@ function staysWithMother(tables: Tables, childId: string): Readonly<Row<'admissi
 }
 
 /** The stays of somebody in a hospital; a child who was born there lies with the mother. */
-const staysOf = (tables: Tables, patientId: string): Readonly<Row<'admissions'>>[] => [
+export const staysOf = (tables: Tables, patientId: string): Readonly<Row<'admissions'>>[] => [
   ...tables.admissions.where((stay) => stay.patientId === patientId),
   ...staysWithMother(tables, patientId),
 ];

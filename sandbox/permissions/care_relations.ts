@@ -18,11 +18,18 @@ const careScopes: PrivacyScope[] = [
   'AI_ANALYSIS',
 ];
 
-type NewRelation = Omit<CareRelation, 'id' | 'endedAt'> & { id?: string; purpose?: string; until?: string };
+type NewRelation = Omit<CareRelation, 'id' | 'endedAt'> & {
+  id?: string;
+  purpose?: string;
+  until?: string;
+  /** Otherwise the patient reads that Tuvela has done it. */
+  isGivenByHer?: boolean;
+};
 
 /** Lets a professional into a patient's record: a relation, and the consent that she can withdraw at any time. */
 export function letIntoRecord(world: World, relation: NewRelation): void {
   const { id, patientId, userId, role, since, purpose = 'Suivi médical', until: expiresAt = null } = relation;
+  const { isGivenByHer = true } = relation;
   const { tables } = world;
   // Whoever has lost her consent, but not her patient, gets it back.
   if (openRelations(tables, patientId, userId).length === 0) {
@@ -42,11 +49,15 @@ export function letIntoRecord(world: World, relation: NewRelation): void {
     tables.conversationMembers.update(memberId, { leftAt: null });
   }
   const guardian = tables.guardianships.find((link) => link.patientId === patientId);
-  const decidedBy = tables.patients.get(patientId)?.userId ?? guardian?.guardianUserId ?? null;
-  logDecision(world, decidedBy, { patientId, action: 'PRIVACY_CONSENT_GRANTED', at: since });
+  const ofHerSide = tables.patients.get(patientId)?.userId ?? guardian?.guardianUserId ?? null;
+  logDecision(world, isGivenByHer ? ofHerSide : null, {
+    patientId,
+    action: 'PRIVACY_CONSENT_GRANTED',
+    at: since,
+  });
 }
 
-const openRelations = ({ careRelations }: Tables, patientId: string, userId: string) =>
+export const openRelations = ({ careRelations }: Tables, patientId: string, userId: string) =>
   careRelations.where(
     (relation) => relation.patientId === patientId && relation.userId === userId && relation.endedAt === null,
   );

@@ -1,5 +1,6 @@
 import { staffOf } from '../engine/at_work';
 import type { World } from '../engine/world';
+import { keepRecordsOpen } from '../laboratory/critical_results';
 import { endCareOfStay, withNewborns } from '../permissions/care_of_stays';
 import { handOverTasks } from '../permissions/hand_over_tasks';
 import { endWardTreatments } from '../pharmacy/sales';
@@ -72,6 +73,7 @@ export function endStay(world: World, id: string, { status, note, event, userId 
   });
   moveFreeBeds(tables, stay.departmentId, 1);
   endCareOfStay(world, stay);
+  keepRecordsOpen(world);
   // Another hospital goes on with what was prescribed here, until it prescribes otherwise.
   if (status === 'TRANSFERRED') return;
   for (const patientId of withNewborns(tables, stay.patientId)) endWardTreatments(world, patientId);
