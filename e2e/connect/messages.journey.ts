@@ -1,7 +1,8 @@
 import type { Page, Route } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
+import { seedId } from '../../sandbox/engine/seed_id';
 import type { Sandbox } from '../../sandbox/server';
-import { decide, newDevice } from '../../sandbox/test_client';
+import { decide, newDevice, signedInDevice } from '../../sandbox/test_client';
 import { namesOnPhone } from '../names_on_phone';
 import { anotherPhone, confirmSignOut, enter, expect, open, test, unlock, untilWritten } from '../tuvela';
 
@@ -49,6 +50,35 @@ test('a message is sent, delivered and read, then edited and withdrawn', async (
   await page.getByRole('button', { name: 'Retirer le message' }).click();
   await expect(bubble(page, 'Message retiré')).toBeVisible();
   await expect(bubble(nurse, 'Message retiré')).toBeVisible();
+});
+
+test('a father’s words don’t pass for the doctor’s', async ({ page, sandbox }) => {
+  const [doctor, father] = [
+    await signedInDevice(sandbox, 'doctor'),
+    await signedInDevice(sandbox, 'christian'),
+  ];
+  const about = { p_patient: seedId('patient Nathan'), p_subject: 'Nathan' };
+  const p_conv = await doctor.call('open_care_conversation', about);
+  const say = (device: typeof doctor, p_body: string) =>
+    device.call('send_message', { p_conv, p_body, p_client_message_id: crypto.randomUUID() });
+  const spoken = (name: string, text: string) =>
+    page
+      .getByRole('main')
+      .locator('div')
+      .filter({ hasText: new RegExp(`^${name}${text}`) })
+      .last();
+
+  await say(father, 'Deux cuillères ce soir.');
+  await enter(page, 'patient');
+  await open(page, `/connect/${p_conv}`);
+  await expect(spoken('Autre personne', 'Deux cuillères')).toBeVisible();
+  await say(doctor, 'Une seule.');
+  await expect(spoken('Tshimanga Kalala Patrick', 'Une seule')).toBeVisible();
+
+  // Between two people the title says it.
+  await open(page, `/connect/${seedConversationId('PATIENT DOCTOR')}`);
+  await expect(bubble(page, 'Merci docteur !')).toBeVisible();
+  await expect(page.getByRole('main').getByText('Tshimanga Kalala Patrick')).toHaveCount(0);
 });
 
 /** The application ends and starts again, as after an empty battery. */

@@ -29,7 +29,19 @@ export const snapshotBlobName = (kind: string, owner: string): string => `cache-
 
 /** Of what is kept for each child, conversation, department or document by itself. The name of a file has room for no more. */
 export const kindAbout = (
-  word: 'meds' | 'vacc' | 'talk' | 'ward' | 'born' | 'warn' | 'preg' | 'onco' | 'read' | 'plan' | 'made',
+  word:
+    | 'meds'
+    | 'vacc'
+    | 'talk'
+    | 'ward'
+    | 'born'
+    | 'warn'
+    | 'preg'
+    | 'onco'
+    | 'read'
+    | 'plan'
+    | 'made'
+    | 'name',
   id: string,
 ): string => `${word}-${id.replaceAll('-', '')}`;
 

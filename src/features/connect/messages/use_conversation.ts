@@ -8,8 +8,10 @@ import { isInSight, onResume } from '../../../core/platform/app_lifecycle';
 import type { RecordedSound } from '../../../core/platform/sound_recorder';
 import { cancelMessageNotification } from '../../../core/push/message_notifications';
 import { messageTickProvider, openConversationProvider } from '../../../core/push/message_tick';
+import { pickIn, useLanguage } from '../../../core/text/language';
 import { useSettled } from '../../../core/ui/buttons/use_settled';
 import { conversationCallsProvider } from '../../calls/conversation_calls';
+import { inboxProvider } from '../inbox/inbox';
 import { PictureOutbox } from './attachments/picture_outbox';
 import { ConnectOutbox } from './connect_outbox';
 import {
@@ -19,7 +21,7 @@ import {
   pendingMessagesProvider,
 } from './conversation';
 import { type Conversation, conversationTimeline } from './conversation_timeline';
-import { hasSeveralSenders, senderNamesProvider } from './sender_names';
+import { isWithOtherParent, otherSenders, senderLabels, senderNamesProvider } from './sender_names';
 
 const none: never[] = [];
 
@@ -54,22 +56,34 @@ function pollWhileSeen(read: () => void): () => void {
 /** One conversation as its page shows it: what has been read, what waits to be sent, and what can be done. */
 export function useConversation(conversationId: string) {
   const holders = useQueryClient();
+  const language = useLanguage();
   const [userId] = useState(signedInUserId);
   const { data: waiting = none } = useQuery(pendingMessagesProvider(conversationId));
   const { data: calls = none } = useQuery(conversationCallsProvider(conversationId));
-  const { data: isGroup } = useQuery({
-    ...conversationProvider(conversationId),
-    select: (read) => hasSeveralSenders(read, userId),
+  const { data: isFamily = false } = useQuery({
+    ...inboxProvider,
+    select: ({ data: rows }) => rows.some((row) => row.id === conversationId && isWithOtherParent(row)),
   });
-  const { data: names } = useQuery({ ...senderNamesProvider(conversationId), enabled: isGroup === true });
+  const { data: hasSeveral = false } = useQuery({
+    ...conversationProvider(conversationId),
+    select: (read) => otherSenders(read, userId).length > 1,
+  });
+  const isGroup = isFamily || hasSeveral;
+  const { data: names } = useQuery({ ...senderNamesProvider(conversationId), enabled: isGroup });
   const show = useCallback(
     (read: Conversation) => ({
-      groups: conversationTimeline(read, calls, waiting, userId, names),
+      groups: conversationTimeline(
+        read,
+        calls,
+        waiting,
+        userId,
+        isGroup ? senderLabels(pickIn(language), otherSenders(read, userId), names?.data) : {},
+      ),
       // What has been sent stands there until the list holds it.
       pending: waiting.filter(({ messageId }) => !read.messages.some(({ id }) => id === messageId)),
       hasMore: read.hasMore && read.messages.length > 0,
     }),
-    [calls, waiting, userId, names],
+    [calls, waiting, userId, isGroup, names, language],
   );
   const { data, error, dataUpdatedAt, refetch } = useQuery({
     ...conversationProvider(conversationId),
