@@ -15,6 +15,7 @@ import { changeMessage } from './conversation';
 import styles from './message_actions.module.css';
 import { longestMessage } from './outbox_entry';
 import { reactionText } from './reaction';
+import { senderNamesProvider } from './sender_names';
 
 const reactions = ['👍', '❤️', '🙏', '✅', '😮', '😢'];
 
@@ -108,7 +109,9 @@ export async function openMessageActions(
       await ConnectService.withdrawMessage(id);
       await changeMessage(holders, conversationId, { id, withdrawn: true });
     } else {
-      await ConnectOutbox.enqueueText(conversationId, reactionText(choice.slice('react:'.length), message));
+      const names = holders.getQueryData(senderNamesProvider(conversationId).queryKey)?.data;
+      const reaction = reactionText(choice.slice('react:'.length), message, names?.[message.senderUserId]);
+      await ConnectOutbox.enqueueText(conversationId, reaction);
       void ConnectOutbox.flush();
     }
   } catch (failure) {
