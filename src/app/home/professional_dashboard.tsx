@@ -34,7 +34,7 @@ interface ProfessionalDashboardProps extends HomeState {
 
 /** The home of professionals and organisations. */
 export function ProfessionalDashboard({
-  onboarding: { accountKind, orgId, patientId },
+  onboarding: { accountKind, orgId, patientId, isOrganisation },
   hasProfessionalSpace,
   access,
 }: ProfessionalDashboardProps) {
@@ -59,7 +59,8 @@ export function ProfessionalDashboard({
           ) : (
             <>
               <MaintenanceBanner />
-              <UpcomingConsultationsPanel />
+              {/* An organisation consults nobody. */}
+              {(!isOrganisation || patientId !== null) && <UpcomingConsultationsPanel />}
               <ProfileHeaderCard />
               <UnreadNewsPanel />
               <SubscriptionPromptCard />
