@@ -17,13 +17,20 @@ import { plannedAdmissionStatuses, plannedAdmissionsProvider, reservationsProvid
 import { openPlannedAdmissionForm } from './planned_admission_dialog';
 import { openPlannedAdmissionOutcome } from './planned_admission_outcome';
 
+/** In milliseconds: the list of two months is long, and the days in it are over. */
+const earlierOnesHold = 900_000;
+
 /** Who is expected, and what has become of whoever was. */
 export function PlannedAdmissions({ facilityId }: FacilityTabProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const planned = useQuery(plannedAdmissionsProvider(facilityId));
   // Those whose day has passed, and of whom nobody has said what became of them.
-  const forgotten = (useQuery(reservationsProvider(facilityId)).data ?? []).filter(
+  const { data: earlier = [] } = useQuery({
+    ...reservationsProvider(facilityId),
+    refetchInterval: earlierOnesHold,
+  });
+  const forgotten = earlier.filter(
     ({ id, status }) => status === 'PLANNED' && !planned.data?.some((row) => row.id === id),
   );
   const plan = useMutation({
