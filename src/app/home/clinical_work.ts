@@ -15,8 +15,8 @@ import { upcomingConsultationsProvider } from '../../features/teleconsultation/u
 import { isRunning, loadMyMissions } from '../../features/transport/transport_missions';
 import { taskBoardProvider } from '../../features/workspace/tasks/care_tasks';
 import { alertCenterProvider, isGrave } from '../../features/workspace/tasks/clinical_alerts';
-import { countAskedAppointments } from './home_appointments';
-import { rarelyRead, type WaitingLine, type WorkSource } from './work_source';
+import { askedAppointmentsProvider } from './home_appointments';
+import { rarelyRead, readSeldom, type WaitingLine, type WorkSource } from './work_source';
 
 /** They stand among the alerts as well, and are counted there. */
 const alertKinds = ['CRITICAL_LAB_RESULT', 'MEASUREMENT_ALERT', 'ADHERENCE_ALERT'];
@@ -119,7 +119,7 @@ const forDoctors = (holders: QueryClient): WorkSource[] => [
   {
     told: ['notifFollowRequest', 'notifReferralReceived'],
     async read() {
-      const rows = await holders.fetchQuery(incomingFollowRequestsProvider);
+      const rows = await readSeldom(holders, incomingFollowRequestsProvider);
       const waiting = rows.filter(({ status }) => status === 'PENDING');
       return [
         {
@@ -134,7 +134,7 @@ const forDoctors = (holders: QueryClient): WorkSource[] => [
   {
     told: ['notifPhotoCaseToReview'],
     async read() {
-      const rows = await holders.fetchQuery(photoCasesToReviewProvider);
+      const rows = await readSeldom(holders, photoCasesToReviewProvider);
       const waiting = rows.filter(({ status }) => status === 'AWAITING_REVIEW');
       return [
         {
@@ -249,7 +249,8 @@ export async function clinicalWork(holders: QueryClient, accountKind: string): P
     {
       told: ['notifAppointmentRequest'],
       async read() {
-        const count = await countAskedAppointments(sessionProvider.getState().userId ?? '');
+        const { userId } = sessionProvider.getState();
+        const count = await readSeldom(holders, askedAppointmentsProvider(userId ?? ''));
         return [{ label: ['Rendez-vous demandés', 'Requested appointments'], count, opens: '/pro/agenda' }];
       },
     },

@@ -2,13 +2,13 @@ import type { QueryClient } from '@tanstack/react-query';
 import type { PageLocation } from '../../core/navigation/paths';
 import type { Wording } from '../../core/text/wording';
 import { enrolmentBoardProvider } from '../../features/coverage/enrolments/enrolments';
-import { readGrowingList } from '../../features/coverage/growing_list';
+import { pauseAfter } from '../../features/coverage/growing_list';
 import { insurerPlansProvider } from '../../features/coverage/insurer/insurer_plans';
 import { facilityDashboardProvider, lacksServices } from '../../features/facility/console/facility_dashboard';
 import { pharmacyOrdersInboxProvider } from '../../features/pharmacy/orders/pharmacy_orders';
 import { myShopProvider } from '../../features/pharmacy/shop/shop';
 import { transportMissionsProvider } from '../../features/transport/transport_missions';
-import { rarelyRead, type WorkSource } from './work_source';
+import { rarelyRead, readSeldom, type WorkSource } from './work_source';
 
 interface FirstStep {
   label: Wording;
@@ -23,7 +23,7 @@ const ofKinds = new Map<string, FirstStep>([
       label: ['Déclarez vos services', 'Declare your services'],
       opens: (id) => `/facility?org=${id}&tab=services`,
       isMissing: async (holders, id) =>
-        lacksServices(await holders.fetchQuery(facilityDashboardProvider(id))),
+        lacksServices(await readSeldom(holders, facilityDashboardProvider(id))),
     },
   ],
   [
@@ -56,7 +56,8 @@ const ofKinds = new Map<string, FirstStep>([
       label: ['Publiez votre première offre', 'Publish your first plan'],
       opens: () => '/insurer',
       async isMissing(holders, id) {
-        if ((await readGrowingList(holders, enrolmentBoardProvider(id))).length > 0) return false;
+        const members = await readSeldom(holders, enrolmentBoardProvider(id), { always: pauseAfter });
+        if (members.length > 0) return false;
         return (await holders.fetchQuery({ ...insurerPlansProvider(id), ...rarelyRead })).length === 0;
       },
     },

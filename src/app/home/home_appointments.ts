@@ -39,22 +39,27 @@ async function readStanding(
   return data.map((row) => parseAppointment({ ...row }));
 }
 
-/** How many patients have asked a professional for an hour and wait for her answer; those of right now stand apart. */
-export async function countAskedAppointments(userId: string): Promise<number> {
-  const { rest } = await readBackendClient();
-  const { data } = await rest
-    .from('appointments')
-    .select('id')
-    .eq('practitioner_user_id', userId)
-    .eq('status', 'requested')
-    .eq('immediate', false)
-    .gte('starts_at', serverNow().toISOString())
-    .throwOnError();
-  return data.length;
-}
-
 /** Other pages change appointments, so each look at the home page asks again. */
 const readAtEachShowing = { staleTime: 0 };
+
+/** How many patients have asked a professional for an hour and wait for her answer; those of right now stand apart. */
+export const askedAppointmentsProvider = (userId: string) =>
+  queryOptions({
+    queryKey: ['appointments', 'asked', userId],
+    async queryFn() {
+      const { rest } = await readBackendClient();
+      const { data } = await rest
+        .from('appointments')
+        .select('id')
+        .eq('practitioner_user_id', userId)
+        .eq('status', 'requested')
+        .eq('immediate', false)
+        .gte('starts_at', serverNow().toISOString())
+        .throwOnError();
+      return data.length;
+    },
+    ...readAtEachShowing,
+  });
 
 /** The next ones of her family: the first may stand among the teleconsultations already. */
 export const nextAppointmentsProvider = (userId: string) =>

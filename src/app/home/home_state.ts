@@ -10,6 +10,7 @@ import {
   type WorkspaceAccess,
   workspaceAccessProvider,
 } from '../../core/account/workspace_access';
+import { noteArrival } from './latest_arrival';
 
 /** What both dashboards are chosen and filled by. What couldn't be read counts as not there. */
 export interface HomeState {
@@ -36,6 +37,7 @@ export function useHomeState(): HomeState {
  * loads, everybody is sent to the loading page.
  */
 export async function refreshHome(holders: QueryClient): Promise<void> {
+  noteArrival();
   const [onboarding] = onboardingStateProvider.queryKey;
   void holders.invalidateQueries({
     type: 'active',

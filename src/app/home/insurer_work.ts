@@ -1,11 +1,14 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { complaintsProvider, isOpenComplaint } from '../../features/coverage/complaints/complaints';
 import { enrolmentBoardProvider, isUndecided } from '../../features/coverage/enrolments/enrolments';
-import { readGrowingList } from '../../features/coverage/growing_list';
+import { pauseAfter } from '../../features/coverage/growing_list';
 import { groupOf } from '../../features/coverage/invoices/invoice_groups';
 import { invoicesProvider } from '../../features/coverage/invoices/invoices';
 import { agreementsToSign } from './coverage_work';
-import type { WorkSource } from './work_source';
+import { readSeldom, type WorkSource } from './work_source';
+
+/** They grow with the years. */
+const pauses = { always: pauseAfter };
 
 /** What waits for whoever runs an insurer. */
 export const insurerWork = (holders: QueryClient, organisationId: string): WorkSource[] => {
@@ -14,7 +17,7 @@ export const insurerWork = (holders: QueryClient, organisationId: string): WorkS
     {
       told: ['notifInvoiceSubmitted'],
       async read() {
-        const invoices = await readGrowingList(holders, invoicesProvider(organisationId));
+        const invoices = await readSeldom(holders, invoicesProvider(organisationId), pauses);
         const countOf = (group: string) => invoices.filter(({ status }) => groupOf(status) === group).length;
         return [
           {
@@ -33,7 +36,7 @@ export const insurerWork = (holders: QueryClient, organisationId: string): WorkS
     {
       told: ['notifInsuranceSubscriptionRequest'],
       async read() {
-        const asked = (await readGrowingList(holders, enrolmentBoardProvider(organisationId))).filter(
+        const asked = (await readSeldom(holders, enrolmentBoardProvider(organisationId), pauses)).filter(
           isUndecided,
         );
         return [
@@ -50,7 +53,7 @@ export const insurerWork = (holders: QueryClient, organisationId: string): WorkS
     {
       told: ['notifCoverageComplaint'],
       async read() {
-        const complaints = await readGrowingList(holders, complaintsProvider(organisationId));
+        const complaints = await readSeldom(holders, complaintsProvider(organisationId), pauses);
         const open = complaints.filter(isOpenComplaint);
         return [
           {

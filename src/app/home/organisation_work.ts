@@ -11,7 +11,7 @@ import { pharmacyOrdersInboxProvider } from '../../features/pharmacy/orders/phar
 import { isToArrange, transportMissionsProvider } from '../../features/transport/transport_missions';
 import { alertCenterProvider, requestNamedIn } from '../../features/workspace/tasks/clinical_alerts';
 import { agreementsToSign, invoicesToComplete } from './coverage_work';
-import type { WorkSource } from './work_source';
+import { readSeldom, type WorkSource } from './work_source';
 
 type Sources = (holders: QueryClient, organisationId: string) => WorkSource[];
 
@@ -19,7 +19,7 @@ const ofFacility: Sources = (holders, organisationId) => [
   {
     told: ['notifStaffDeclarationSubmitted', 'notifPlannedAdmissionsToday'],
     async read() {
-      const dashboard = await holders.fetchQuery(facilityDashboardProvider(organisationId));
+      const dashboard = await readSeldom(holders, facilityDashboardProvider(organisationId));
       return whatPeopleWaitFor.map(({ label, value, opens }) => ({
         label,
         count: Number(value(dashboard) ?? 0),

@@ -1,6 +1,9 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
+import { useEffect } from 'react';
 import { type OnboardingState, useOnboardingState } from '../../core/account/onboarding';
+import { onResume } from '../../core/platform/app_lifecycle';
 import { sharedWork } from '../../core/state/shared_work';
+import { noteArrival } from './latest_arrival';
 import type { WaitingWork } from './work_source';
 
 type Account = Pick<OnboardingState, 'accountKind' | 'orgId'>;
@@ -18,4 +21,11 @@ const waitingWorkProvider = (account: Account | null) =>
     staleTime: 2_000,
   });
 
-export const useWaitingWork = () => useQuery(waitingWorkProvider(useOnboardingState()));
+export function useWaitingWork() {
+  // Stands before the query, which looks at once.
+  useEffect(() => {
+    noteArrival();
+    return onResume(noteArrival);
+  }, []);
+  return useQuery(waitingWorkProvider(useOnboardingState()));
+}

@@ -1,6 +1,8 @@
+import type { FetchQueryOptions, QueryClient, QueryKey } from '@tanstack/react-query';
 import type { NotificationTitleKey } from '../../../contract/connect/notification_title_key';
 import type { PageLocation } from '../../core/navigation/paths';
 import type { Wording } from '../../core/text/wording';
+import { hasRestedSince } from './latest_arrival';
 
 /** One kind of thing that waits for somebody who works here, and the page where it is done. */
 export interface WaitingLine {
@@ -28,5 +30,32 @@ export interface WorkSource {
   told: readonly NotificationTitleKey[];
 }
 
-/** For long lists, and for what seldom changes. */
-export const rarelyRead = { staleTime: 900_000 };
+/** For long lists, and for what seldom changes. Nothing on the page holds them, and they would be thrown away sooner. */
+export const rarelyRead = { staleTime: 900_000, gcTime: 900_000 };
+
+/** In milliseconds. Each fifth look at the work of a page that rests comes a little later. */
+const longestRest = 270_000;
+
+interface Pauses<Data> {
+  /** How long an answer holds in any case. */
+  always?: (data: Data) => number;
+  /** How long it holds while the page only lies there. */
+  atRest?: (data: Data) => number;
+}
+
+/**
+ * Reads what can wait, for who counts it again and again. Whoever comes to the page, a push message and a change of her
+ * own have it read at once.
+ */
+export async function readSeldom<Data, Key extends QueryKey>(
+  holders: QueryClient,
+  query: FetchQueryOptions<Data, Error, Data, Key>,
+  { always = () => 0, atRest = () => longestRest }: Pauses<Data> = {},
+): Promise<Data> {
+  const { data, dataUpdatedAt = 0, isInvalidated } = holders.getQueryState<Data>(query.queryKey) ?? {};
+  if (data !== undefined && !isInvalidated) {
+    const pause = Math.max(always(data), hasRestedSince(dataUpdatedAt) ? atRest(data) : 0);
+    if (Date.now() - dataUpdatedAt < pause) return data;
+  }
+  return holders.fetchQuery({ ...query, gcTime: rarelyRead.gcTime });
+}
