@@ -240,3 +240,18 @@ test('a mother’s own treatments stay hers, also when she comes from a child’
       .first(),
   ).toBeVisible();
 });
+
+test('a child who has died asks nothing of the mother any more, and keeps the name where it stands', async ({
+  page,
+  sandbox,
+}) => {
+  const name = 'Ilunga Nsimba Nathan';
+  await decide(sandbox, 'note_death', name, { name });
+  await enter(page, 'patient');
+  await open(page, '/family');
+  await expect(page.getByRole('button', { name: /^Ilunga Nsimba Daniella.*lien vérifié/ })).toBeVisible();
+  await expect(page.getByText(name)).toBeHidden();
+  await open(page, '/appointments');
+  await page.getByText('Rendez-vous annulés').click();
+  await expect(page.getByText(`Pour ${name}`).first()).toBeVisible();
+});

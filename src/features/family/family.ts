@@ -95,6 +95,10 @@ export const isAskedAgain = (
       other.date_of_birth === date_of_birth,
   );
 
+/** Whether nothing is left to say about a link: at eighteen there is a number to hand over, and a refusal has its reason. */
+export const isPast = ({ status, record_number, rejection_reason }: RepresentedPatientRow): boolean =>
+  status === 'ENDED' && !record_number && !rejection_reason;
+
 const linkInCheck: Wording = [
   "Le lien avec l'enfant est en cours de vérification par l'équipe Tuvela. Son dossier s'ouvrira dès la validation.",
   "The link with the child is being verified by the Tuvela team. The child's record will open once it is approved.",

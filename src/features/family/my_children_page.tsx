@@ -24,7 +24,7 @@ import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { DueNow } from './due_now';
-import { isAskedAgain, linkStatuses, linkText, relationships } from './family';
+import { isAskedAgain, isPast, linkStatuses, linkText, relationships } from './family';
 import { rememberSeenLinks } from './seen_links';
 
 /** Whom the signed-in person represents, and how far the check of each link has got. */
@@ -41,7 +41,7 @@ export function MyChildrenPage() {
     <SimplePage title={pickLocalized('Mes enfants', 'My children')} onRefresh={children.refetch}>
       <AsyncContent
         of={children}
-        isEmpty={({ data }) => data.length === 0}
+        isEmpty={({ data }) => data.every(isPast)}
         empty={pickLocalized('Aucun enfant inscrit.', 'No child registered.')}
       >
         {({ data, savedAt }) => (
@@ -49,7 +49,7 @@ export function MyChildrenPage() {
             <OfflineCopyBanner savedAt={savedAt} busy={children.isFetching} onRetry={children.refetch} />
             <DueInFamily family={data} />
             {data
-              .filter((row) => !isAskedAgain(row, data))
+              .filter((row) => !isPast(row) && !isAskedAgain(row, data))
               .map((row) => (
                 <ChildRow key={row.patient_id} child={row} />
               ))}
