@@ -74,6 +74,8 @@ test('a patient books from the home page, her doctor proposes another time, and 
   await enter(doctor, 'doctor');
   await enter(page, 'patient');
   await press(page, 'Rendez-vous');
+  const dressing = page.locator('[data-holds-rows]').filter({ hasText: 'Pansement de la main' });
+  await expect(dressing, 'a nurse is on no list of doctors').toContainText('Ngalula Mbuyi Béatrice');
   await press(page, 'Prendre rendez-vous');
   await forHerself(page);
   await page.getByRole('button', { name: /Tshimanga/ }).click();
