@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { seedId } from '../../sandbox/engine/seed_id';
 import { decide, signedInDevice } from '../../sandbox/test_client';
 import { longestPause } from '../../src/core/ui/fields/scanned_code';
 import { field, fill, press, pressInMenu } from '../filling_in';
@@ -182,4 +183,15 @@ test('a control that has failed is logged with what was done about it', async ({
   await expect(page.getByText('Glucose • Automate 2')).toHaveCount(1);
   await expect(page.getByText('attendu 5,5 / mesuré 7,1 mmol/L')).toBeVisible();
   await expect(page.getByText('action : Réactif changé')).toBeVisible();
+});
+
+test('whoever runs a suspended laboratory beside her own work is led to what she can do', async ({
+  page,
+  sandbox,
+}) => {
+  await decide(sandbox, 'suspend_application', 'Nuru', { reason: 'Autorisation expirée' });
+  await enter(page, 'gloire');
+  await open(page, `/pro/lab/${seedId('organisation Centre d’imagerie Nuru')}`);
+  await press(page, 'Que faire ?');
+  await expect(page.getByRole('button', { name: /Suspendu.*Contactez le support/ })).toBeVisible();
 });
