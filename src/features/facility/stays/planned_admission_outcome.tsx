@@ -37,7 +37,11 @@ function PlannedAdmissionOutcomeSheet({ facilityId, planned }: PlannedAdmissionO
     void promptText({
       keptAs: `planned_admission ${id}`,
       title: pickLocalized('Annulation', 'Cancellation'),
-      about: patient_label,
+      // The button beside "OK" says the same word as the act itself.
+      about: pickLocalized(
+        `${patient_label} : l'admission sera annulée.`,
+        `${patient_label}: the admission will be cancelled.`,
+      ),
       label: pickLocalized('Motif', 'Reason'),
       required: true,
       explain: explainFacilityChange,
