@@ -282,10 +282,11 @@ test('without a network the page opens, says at once that nothing was sent, and 
   await expect(page.getByText(notSent)).toBeVisible();
   await page.getByRole('radio', { name: 'Accident / blessure' }).check();
   await trigger(page);
+  await press(page, /^La même personne/);
   await expect(page.getByText(notSent)).toBeVisible({ timeout: 2_000 });
 
-  // With the network it goes out by itself, and arrives, but nobody hears of it.
-  await page.route('**/rpc/trigger_emergency', loseAnswer, { times: 1 });
+  // With the network it goes out by itself, and arrives, but nobody hears of it, nor of the next try.
+  await page.route('**/rpc/trigger_emergency', loseAnswer, { times: 2 });
   const answerLost = page.waitForEvent('requestfailed', (request) =>
     request.url().endsWith('/trigger_emergency'),
   );
@@ -449,4 +450,37 @@ test('an accident with two victims: each gets a responder, who reads where to go
       .toContainEqual(expect.objectContaining({ context: 'EMERGENCY', last_message_at: expect.any(String) }));
   }
   await expect(page.getByText(/^Un professionnel a pris en charge/)).toHaveCount(2);
+});
+
+test('without a network nobody’s alert takes the place of another’s, and each goes out once', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  await enter(page, 'patient');
+  await untilOpensOffline(page);
+  await openEmergency(page);
+  await page.getByRole('radio', { name: 'Enfant' }).waitFor();
+  await context.setOffline(true);
+  await trigger(page);
+  await expect(page.getByText(notSent)).toBeVisible();
+  // She has been told to keep the page open, and there is a second victim.
+  await page.getByRole('radio', { name: 'Enfant' }).check();
+  await trigger(page);
+  await press(page, 'Une autre personne');
+  await expect(page.getByText("Cette alerte n'est pas encore partie.")).toBeVisible();
+  // Nobody comes, so she presses once more for the child, from the beginning.
+  await page.goBack();
+  await openEmergency(page);
+  await trigger(page);
+  await press(page, /^La même personne *Enfant/);
+  await expect(page.getByRole('radio', { name: 'Enfant' })).toBeChecked();
+  await expect(page.getByText(notSent)).toBeVisible();
+
+  await context.setOffline(false);
+  await expect(page.getByRole('button', { name: 'Suivre cette urgence' })).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByRole('button', { name: "Annuler l'urgence" })).toBeVisible({ timeout: 30_000 });
+  const dispatcher = await signedInDevice(sandbox, 'doctor');
+  const board = await dispatcher.call('emergency_regulation_board');
+  expect(board?.map(({ category }) => category).sort()).toEqual(['MEDICAL', 'PEDIATRIC']);
 });

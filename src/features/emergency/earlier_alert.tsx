@@ -22,12 +22,29 @@ export function AlertTitle({ category, triedAt }: Pick<EmergencyAlert, 'category
 
 interface EarlierAlertProps {
   alert: EmergencyAlert;
-  result: EmergencyTriggerResult;
   onFollow: () => void;
 }
 
+export const EarlierAlert = ({ alert, onFollow }: EarlierAlertProps) =>
+  alert.result ? (
+    <SentAlert alert={alert} result={alert.result} onFollow={onFollow} />
+  ) : (
+    <UnsentAlert alert={alert} onFollow={onFollow} />
+  );
+
+function UnsentAlert({ alert, onFollow }: EarlierAlertProps) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <Card>
+      <AlertTitle {...alert} />
+      <p>{pickLocalized("Cette alerte n'est pas encore partie.", 'This alert has not gone out yet.')}</p>
+      <TonalButton label={pickLocalized('Envoyer cette alerte', 'Send this alert')} onPress={onFollow} />
+    </Card>
+  );
+}
+
 /** Leads back to an emergency whose page was closed while it went on, and tells how it has ended meanwhile. */
-export function EarlierAlert({ alert, result, onFollow }: EarlierAlertProps) {
+function SentAlert({ alert, result, onFollow }: EarlierAlertProps & { result: EmergencyTriggerResult }) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const event = useQuery(emergencyStatusProvider(result.eventId)).data;

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { type EmergencyAlert, firstChoices, keepAlert, readKeptAlert } from './emergency_alert';
+import { type EmergencyAlert, firstChoices, keepAlert, keepAnswer, readKeptAlert } from './emergency_alert';
 
 const phone = vi.hoisted(() => ({ kept: null as object | null }));
 vi.mock('../../core/backend/stored_session', () => ({ userIdOrNull: () => 'anna' }));
@@ -37,9 +37,15 @@ test('whoever looks at the one that goes on loses no other that has yet to go ou
   await keepAlert(alert('unsent', false), false);
   await keepAlert(sent, true);
   expect(await keptNow()).toEqual(['sent', 'unsent']);
-  // Pressed anew, the button is about the same help.
-  await keepAlert(alert('anew', false), true);
-  expect(await keptNow()).toEqual(['anew', 'sent']);
+});
+
+test('an accident with two victims and no network: neither alert replaces the other, and each gets its own answer', async () => {
+  await keepAlert(alert('first', false), false);
+  await keepAlert(alert('second', false), true);
+  await keepAnswer(alert('first', true));
+  const kept = await readKeptAlert();
+  expect(kept).toMatchObject({ clientEventId: 'second', result: null, isPageOpen: true });
+  expect(kept?.others).toMatchObject([{ clientEventId: 'first', result: { eventId: 'first' } }]);
 });
 
 test('one that nobody has heard of in time leaves the one that goes on in sight', async () => {

@@ -71,30 +71,37 @@ const load = (owner: string) => store.load(owner) as Promise<KeptAlert | null>;
 export const keepAlert = (alert: EmergencyAlert, isPageOpen: boolean): Promise<unknown> =>
   change(async (owner) => {
     const { others = [], ...latest }: Partial<KeptAlert> = (await load(owner).catch(() => null)) ?? {};
-    const known = [latest, ...others];
-    // Another press of the button is about the same help as one before it that hasn't gone out.
-    const isAnew = !alert.result && !known.some((each) => each.clientEventId === alert.clientEventId);
-    const before = known.filter(
-      (each) =>
-        each.clientEventId &&
-        each.clientEventId !== alert.clientEventId &&
-        (each.result || !isAnew) &&
-        !each.isEndRead,
+    const before = [latest, ...others].filter(
+      (each) => each.clientEventId && each.clientEventId !== alert.clientEventId && !each.isEndRead,
     );
     return store.save({ ...alert, others: before, owner, isPageOpen, seenAt: Date.now() });
   });
 
-const adjust = (changes: (kept: KeptAlert) => Partial<KeptAlert>): void =>
-  void change(async (owner) => {
+const adjust = (changes: (kept: KeptAlert) => Partial<KeptAlert>): Promise<unknown> =>
+  change(async (owner) => {
     const kept = await load(owner);
     if (kept) await store.save({ ...kept, ...changes(kept) });
   });
 
+/** What she looks at meanwhile keeps its place. */
+export const keepAnswer = ({
+  clientEventId: id,
+  triedAt,
+  position,
+  result,
+}: EmergencyAlert): Promise<unknown> =>
+  adjust(({ clientEventId, others }) => {
+    const news = { triedAt, position, result };
+    return clientEventId === id
+      ? { ...news, seenAt: Date.now() }
+      : { others: others?.map((each) => (each.clientEventId === id ? { ...each, ...news } : each)) };
+  });
+
 /** The next opening of the page begins with a new alert. */
-export const leaveAlert = (): void => adjust(() => ({ isPageOpen: false }));
+export const leaveAlert = (): void => void adjust(() => ({ isPageOpen: false }));
 
 export const noteEndRead = (id: string): void =>
-  adjust(({ clientEventId, others }) =>
+  void adjust(({ clientEventId, others }) =>
     clientEventId === id
       ? { isEndRead: true }
       : { others: others?.filter((each) => each.clientEventId !== id) },

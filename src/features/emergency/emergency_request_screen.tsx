@@ -35,18 +35,9 @@ export function EmergencyRequestScreen({ isForChild, isPregnant }: EmergencyRequ
     isForChild ? choicesForChild : isPregnant ? choicesInPregnancy : firstChoices,
   );
   const { shown, follow } = alert;
-  const others = alert.others.flatMap((each) =>
-    each.result ? (
-      <EarlierAlert
-        key={each.clientEventId}
-        alert={each}
-        result={each.result}
-        onFollow={() => follow(each)}
-      />
-    ) : (
-      []
-    ),
-  );
+  const others = alert.others.map((each) => (
+    <EarlierAlert key={each.clientEventId} alert={each} onFollow={() => follow(each)} />
+  ));
   return (
     <SimplePage title={pickLocalized('Urgence', 'Emergency')}>
       {shown?.result ? (

@@ -12,7 +12,9 @@ import {
   type EmergencyAlert,
   type EmergencyChoices,
   isForSelf,
+  type KeptAlert,
   keepAlert,
+  keepAnswer,
   leaveAlert,
   mayStillGoOut,
   readKeptAlert,
@@ -20,6 +22,7 @@ import {
 import { earlierConversationsIn } from './emergency_conversation';
 import { EmergencyService } from './emergency_service';
 import { tellPlaceOnceTaken } from './tell_place';
+import { askWhoNeedsHelp } from './who_needs_help_sheet';
 
 const longestWriting = 500;
 
@@ -37,27 +40,41 @@ async function send(tried: EmergencyAlert, setLocating: (is: boolean) => void): 
 const isOther = (one: EmergencyAlert) => (other: EmergencyAlert | null) =>
   other?.clientEventId !== one.clientEventId;
 
-/** The one call for help of an open page. It outlives a reload, and after a lost answer it is still the same one. */
+const listOf = (kept: KeptAlert | null | undefined): readonly EmergencyAlert[] =>
+  kept ? [kept, ...(kept.others ?? [])] : [];
+
+/** The calls for help of an open page. They outlive a reload, and after a lost answer they are still the same ones. */
 export function useEmergencyAlert(first: EmergencyChoices) {
   const page = usePage();
-  const kept = useReadOnce(readKeptAlert);
+  /** What has failed to go out, and is sent again; an accident has more than one victim. */
+  const unsent = useRef(new Map<string, EmergencyAlert>());
+  const kept = useReadOnce(async () => {
+    const read = await readKeptAlert();
+    if (read?.isPageOpen) {
+      addUnsent(listOf(read));
+      sendUnsent();
+    }
+    return read;
+  });
   /** Undefined as long as the page goes on with what it had before a reload. */
-  const [own, setOwn] = useState<EmergencyAlert | null>();
-  /** Whatever this page has shown, the latest first; an accident has more than one victim. */
+  const [shownId, setShownId] = useState<string | null>();
+  /** Whatever this page has sent or shown, the latest first. */
   const [raised, setRaised] = useState<readonly EmergencyAlert[]>([]);
   /** Of what has just been read to its end she needn't read once more. */
   const [ended, setEnded] = useState<readonly EmergencyAlert[]>([]);
   const [chosen, choose] = useState<EmergencyChoices | null>(null);
   /** What goes out again by itself leaves in sight that nobody has heard of it yet. */
-  const [sending, setSending] = useState<'pressed' | 'again' | null>(null);
+  const [goingOut, setGoingOut] = useState<Readonly<Record<string, 'pressed' | 'again' | null>>>({});
   /** Before it goes out, the phone looks for where she is. */
   const [isLocating, setLocating] = useState(false);
-  /** What has failed to go out, and is sent again. */
-  const unsent = useRef<EmergencyAlert | null>(null);
   useWhileOpen(() => leaveAlert);
   useWhileOpen(() => keepOpen(page));
 
-  const alert = own === undefined && kept?.isPageOpen ? kept : (own ?? null);
+  const known = [...raised, ...listOf(kept)];
+  const all = known.filter((each, place) => known.slice(0, place).every(isOther(each)));
+  const goesOnWith = kept?.isPageOpen ? kept.clientEventId : null;
+  const alert =
+    all.find((each) => each.clientEventId === (shownId === undefined ? goesOnWith : shownId)) ?? null;
   const { category, forSelf, shareLocation } = chosen ?? alert ?? first;
   // Nothing else of an earlier alert, such as that she knows its end, is true of the next one.
   const choices: EmergencyChoices = { category, forSelf, shareLocation };
@@ -71,78 +88,101 @@ export function useEmergencyAlert(first: EmergencyChoices) {
     useQuery({ ...inboxProvider, staleTime: 0, enabled: kept !== undefined && !alert }).data?.data ?? [];
   const earlierConversations = alert?.earlierConversations ?? earlierConversationsIn(inbox);
 
-  const all = [...raised, ...(kept ? [kept, ...(kept.others ?? [])] : [])];
   useEffect(() => all.forEach(tellPlaceOnceTaken));
 
-  const keep = (changed: EmergencyAlert) => keepAlert(changed, isPageOpen(page));
   const show = (shown: EmergencyAlert) => {
-    setOwn(shown);
+    void keepAlert(shown, isPageOpen(page));
+    choose(null);
+    setShownId(shown.clientEventId);
     setRaised((before) => [shown, ...before.filter(isOther(shown))]);
   };
-  const follow = (followed: EmergencyAlert) => {
-    void keep(followed);
-    show(followed);
+  const press = (pressed: Omit<EmergencyAlert, 'triedAt' | 'position' | 'result'>): Promise<void> => {
+    const tried = { ...pressed, triedAt: Date.now(), position: null, result: null };
+    show(tried);
+    const answered = trySending(tried, 'pressed');
+    sendUnsent();
+    return answered;
   };
 
   /** Whoever needs help again doesn't have to find out that she must leave the page for it. */
   const startAnew = (hasEnded: boolean) => {
     leaveAlert();
     if (alert && hasEnded) setEnded((before) => [...before, alert]);
-    unsent.current = null;
     // Mostly nobody came, and it is still about the same.
     choose(choices);
-    setOwn(null);
+    setShownId(null);
   };
 
   async function trySending(tried: EmergencyAlert, how: 'pressed' | 'again'): Promise<void> {
-    unsent.current = null;
-    setSending(how);
-    follow(tried);
+    const { clientEventId: id } = tried;
+    unsent.current.delete(id);
+    setGoingOut((before) => ({ ...before, [id]: how }));
     try {
       const answered = await send(tried, setLocating);
       rememberEmergencyNumbers(answered.result?.publicNumbers ?? []);
       // What she has read must be there after a reload.
-      await withTimeLimit(keep(answered), longestWriting).catch(() => {});
-      show(answered);
+      await withTimeLimit(keepAnswer(answered), longestWriting).catch(() => {});
+      setRaised((before) =>
+        before.every(isOther(answered))
+          ? [...before, answered]
+          : before.map((each) => (isOther(answered)(each) ? each : answered)),
+      );
     } catch {
       // The page says in words of its own that nothing was sent, whatever the reason.
-      unsent.current = tried;
+      unsent.current.set(id, tried);
     } finally {
-      setSending(null);
+      setGoingOut((before) => ({ ...before, [id]: null }));
     }
   }
 
-  const submitEmergencyRequest = () => {
-    const clientEventId = alert?.clientEventId ?? crypto.randomUUID();
-    const own = { clientEventId, earlierConversations, triedAt: Date.now() };
-    return trySending({ ...choices, ...own, position: null, result: null }, 'pressed');
+  function addUnsent(alerts: readonly EmergencyAlert[]): void {
+    for (const each of alerts.filter(mayStillGoOut)) unsent.current.set(each.clientEventId, each);
+  }
+
+  function sendUnsent(): void {
+    for (const each of [...unsent.current.values()].filter(mayStillGoOut)) void trySending(each, 'again');
+  }
+
+  const submitEmergencyRequest = async () => {
+    let same = alert;
+    if (alert?.category !== category || isForSelf(alert) !== isForSelf(choices)) {
+      // Whatever she answers, they go out.
+      addUnsent(listOf(await withTimeLimit(readKeptAlert(), longestWriting).catch(() => null)));
+      const waiting = [...unsent.current.values()].filter(mayStillGoOut);
+      const answer = waiting.length > 0 ? await askWhoNeedsHelp(waiting) : null;
+      if (answer === undefined) return;
+      same = answer;
+    }
+    // What she hasn't touched this time says nothing of somebody for whom she has called before.
+    await press({ clientEventId: crypto.randomUUID(), earlierConversations, ...choices, ...same, ...chosen });
   };
 
-  useEffect(() => {
-    if (own === undefined && kept?.isPageOpen && !kept.result) unsent.current = kept;
-  }, [own, kept]);
   // Also while the phone is locked, or another page is read above this one.
   useWhileOpen(() =>
     repeatUntilReachable(() => {
-      const alert = unsent.current;
-      if (alert && mayStillGoOut(alert) && !isOffline()) void trySending(alert, 'again');
+      if (!isOffline()) sendUnsent();
     }),
   );
+  const sending = alert && goingOut[alert.clientEventId];
   const sendFailed = alert !== null && alert.result === null && sending !== 'pressed';
 
   return {
     choices,
     choose: (changes: Partial<EmergencyChoices>) => choose({ ...choices, ...changes }),
     submitEmergencyRequest,
-    isSending: sending !== null,
+    isSending: Boolean(sending),
     isLocating,
     sendFailed,
     /** It is sent again by itself. */
     isGoingOn: sendFailed && mayStillGoOut(alert),
     shown: alert,
     /** Those from before, which may still go on. */
-    others: all.filter((each, place) => [alert, ...ended, ...all.slice(0, place)].every(isOther(each))),
-    follow,
+    others: all.filter((each) => [alert, ...ended].every(isOther(each))),
+    follow(followed: EmergencyAlert) {
+      if (followed.result) return show(followed);
+      addUnsent(all);
+      void press(followed);
+    },
     startAnew,
   };
 }
