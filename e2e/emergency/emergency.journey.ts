@@ -484,3 +484,26 @@ test('without a network nobody’s alert takes the place of another’s, and eac
   const board = await dispatcher.call('emergency_regulation_board');
   expect(board?.map(({ category }) => category).sort()).toEqual(['MEDICAL', 'PEDIATRIC']);
 });
+
+test('the page that she was told to keep open sends the alert after most of an hour, and then promises nothing', async ({
+  page,
+  context,
+}) => {
+  await page.clock.install();
+  await enter(page, 'patient');
+  await untilOpensOffline(page);
+  await openEmergency(page);
+  await page.clock.runFor(1_000);
+  await context.setOffline(true);
+  await trigger(page);
+  const promise = page.getByText(/part d'elle-même/);
+  await expect(promise).toBeVisible();
+  await page.clock.fastForward('01:01:00');
+  await page.clock.runFor(11_000);
+  await expect(promise).toBeHidden();
+  await trigger(page);
+  await expect(promise).toBeVisible();
+  await page.clock.fastForward('50:00');
+  await context.setOffline(false);
+  await expect(page.getByRole('button', { name: "Annuler l'urgence" })).toBeVisible({ timeout: 30_000 });
+});

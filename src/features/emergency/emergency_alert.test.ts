@@ -50,7 +50,7 @@ test('an accident with two victims and no network: neither alert replaces the ot
 
 test('one that nobody has heard of in time leaves the one that goes on in sight', async () => {
   await keepAlert(alert('sent', true, 30), false);
-  await keepAlert(alert('unsent', false, 11), true);
+  await keepAlert(alert('unsent', false, 61), true);
   expect(await keptNow()).toEqual(['sent']);
   expect((await readKeptAlert())?.isPageOpen).toBe(false);
   await keepAlert(alert('sent', true, 13 * 60), false);

@@ -46,11 +46,11 @@ export interface KeptAlert extends EmergencyAlert {
   others?: EmergencyAlert[];
 }
 
-/** An identifier that is used for longer could name an emergency that has long been closed. */
-const tryHolds = 10 * 60_000;
 const alertHolds = 12 * 60 * 60_000;
 /** Whoever comes back later than this may need help with something else: she finds the form first. */
 const pageHolds = 60 * 60_000;
+/** Networks are gone for longer than minutes, and her page has promised that the alert goes out. */
+const tryHolds = pageHolds;
 
 /** Nobody has heard of it yet, and help may still be wanted: it needs no other press of the button. */
 export const mayStillGoOut = ({ result, triedAt }: EmergencyAlert): boolean =>

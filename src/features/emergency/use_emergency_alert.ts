@@ -1,12 +1,15 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useReducer, useRef, useState } from 'react';
+import { currentHolders } from '../../core/account/holders';
 import { useReadOnce } from '../../core/form/use_read_once';
 import { usePage, useWhileOpen } from '../../core/navigation/page_context';
-import { isPageOpen, keepOpen } from '../../core/navigation/page_stack';
+import { isPageOnTop, isPageOpen, keepOpen } from '../../core/navigation/page_stack';
+import { showMessageSnack } from '../../core/navigation/snack';
 import { rememberEmergencyNumbers } from '../../core/platform/emergency_numbers';
 import { bestCurrentPosition, keepPositionReady } from '../../core/platform/location';
 import { isOffline, repeatUntilReachable } from '../../core/platform/network';
 import { withTimeLimit } from '../../core/platform/time_limit';
+import { pickLocalized } from '../../core/text/language';
 import { inboxProvider } from '../connect/inbox/inbox';
 import {
   type EmergencyAlert,
@@ -67,6 +70,7 @@ export function useEmergencyAlert(first: EmergencyChoices) {
   const [goingOut, setGoingOut] = useState<Readonly<Record<string, 'pressed' | 'again' | null>>>({});
   /** Before it goes out, the phone looks for where she is. */
   const [isLocating, setLocating] = useState(false);
+  const [, lookAtClock] = useReducer((looks: number) => looks + 1, 0);
   useWhileOpen(() => leaveAlert);
   useWhileOpen(() => keepOpen(page));
 
@@ -115,6 +119,7 @@ export function useEmergencyAlert(first: EmergencyChoices) {
 
   async function trySending(tried: EmergencyAlert, how: 'pressed' | 'again'): Promise<void> {
     const { clientEventId: id } = tried;
+    const holders = currentHolders();
     unsent.current.delete(id);
     setGoingOut((before) => ({ ...before, [id]: how }));
     try {
@@ -127,6 +132,11 @@ export function useEmergencyAlert(first: EmergencyChoices) {
           ? [...before, answered]
           : before.map((each) => (isOther(answered)(each) ? each : answered)),
       );
+      if (!isPageOnTop(page) && currentHolders() === holders) {
+        showMessageSnack(
+          pickLocalized("Votre alerte d'urgence est partie.", 'Your emergency alert has gone out.'),
+        );
+      }
     } catch {
       // The page says in words of its own that nothing was sent, whatever the reason.
       unsent.current.set(id, tried);
@@ -160,6 +170,8 @@ export function useEmergencyAlert(first: EmergencyChoices) {
   // Also while the phone is locked, or another page is read above this one.
   useWhileOpen(() =>
     repeatUntilReachable(() => {
+      // The page promises that they go out only as long as that is true.
+      if (unsent.current.size > 0) lookAtClock();
       if (!isOffline()) sendUnsent();
     }),
   );
