@@ -147,6 +147,11 @@ test("a phone set by hand to Kinshasa's hour in China's zone is told, and knows 
   await press(nurse, 'Soins et transmissions');
   // The doses of the morning lie above, and what is due has come into sight.
   await button(nurse, 'Noter').first().click();
+  // She reads from the clock on the wall when she gave it.
+  await press(nurse, /^Donné\s: maintenant/);
+  await fill(nurse, { Heure: '21:35' });
+  await press(nurse, 'OK');
+  await expect(nurse.getByRole('button', { name: /^Donné\s: .* à 21:35/ })).toBeVisible();
   await press(nurse, 'Administré');
   await expect(nurse.getByRole('dialog')).toBeHidden();
   await expect(nurse.getByRole('tabpanel').getByText(wrongClock)).toBeInViewport({ ratio: 1 });
@@ -155,7 +160,7 @@ test("a phone set by hand to Kinshasa's hour in China's zone is told, and knows 
     p_patient: seedId('patient PATIENT'),
     p_hours: 12,
   });
-  expect(JSON.stringify(shift)).toMatch(/22:[23]\d Amlodipine/);
+  expect(JSON.stringify(shift)).toContain('21:35 Amlodipine');
 
   const patient = await phoneIn(browser, sandbox, 'Asia/Shanghai', -sevenHours);
   await enter(patient, 'patient');

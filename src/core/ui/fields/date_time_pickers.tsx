@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { usePage } from '../../navigation/page_context';
 import { pushView } from '../../navigation/page_stack';
-import { localNow } from '../../state/server_clock';
+import { localNow, localTime, realTime } from '../../state/server_clock';
 import { formatIsoDate, parseDateText } from '../../text/dates';
 import { usePickLocalized } from '../../text/language';
 import { PrimaryButton } from '../buttons/primary_button';
@@ -16,6 +16,12 @@ export const pickDateTime = (
   initial = localNow(),
   range: Required<DayRange> = daysAround(localNow()),
 ): Promise<Date | undefined> => pushView<Date>(<DateTimeDialog initial={initial} range={range} />, 'dialog');
+
+/** Asks when something has happened, by the clocks around her, also where this phone is in another zone. */
+export async function pickInstant(initial: Date): Promise<Date | undefined> {
+  const picked = await pickDateTime(localTime(initial));
+  return picked && realTime(picked);
+}
 
 /** Asks for a time of day, "22:30". */
 export const pickTimeOfDay = (initial: string, heading?: string): Promise<string | undefined> =>

@@ -8,12 +8,12 @@ import { FormDialog } from '../../../core/form/form_dialog';
 import { useFormField, useFormMap } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { textOf } from '../../../core/form/text_answer';
-import { serverNow } from '../../../core/state/server_clock';
+import { localTime, serverNow } from '../../../core/state/server_clock';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { labelled } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
-import { pickDateTime } from '../../../core/ui/fields/date_time_pickers';
+import { pickInstant } from '../../../core/ui/fields/date_time_pickers';
 import { withFacts } from './in_words';
 import { NewbornFields, newbornProblems, readNewborns } from './newborn_fields';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
@@ -67,7 +67,7 @@ function DeliveredAtField() {
   const form = useFormMap();
   const { value, change } = useFormField('delivered_at');
   const [openedAt] = useState(() => serverNow().toISOString());
-  const deliveredAt = textOf(value) || openedAt;
+  const deliveredAt = new Date(textOf(value) || openedAt);
   // It stays from the first word on, or from the tap that saves: another try, also a later one, is about the same birth.
   useEffect(
     () =>
@@ -77,12 +77,16 @@ function DeliveredAtField() {
     [form, openedAt],
   );
   const pick = async () => {
-    const picked = await pickDateTime(new Date(deliveredAt));
+    const picked = await pickInstant(deliveredAt);
     if (picked) change(picked.toISOString());
   };
   return (
     <OutlinedButton
-      label={labelled(pickLocalized, ['Date et heure', 'Date and time'], format.dateTime(deliveredAt))}
+      label={labelled(
+        pickLocalized,
+        ['Date et heure', 'Date and time'],
+        format.dateTime(localTime(deliveredAt)),
+      )}
       icon={<IcOutlineSchedule />}
       onPress={pick}
     />

@@ -11,7 +11,7 @@ import { authorisedPatientsProvider } from '../../../core/account/authorised_pat
 import { failureSentence } from '../../../core/errors/refusal';
 import { usePage } from '../../../core/navigation/page_context';
 import { unknownAllergies } from '../../../core/patient/unknown_allergies';
-import { serverNow } from '../../../core/state/server_clock';
+import { localTime, serverNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { labelled, useWording } from '../../../core/text/wording';
@@ -23,7 +23,7 @@ import { useSaving } from '../../../core/ui/dialogs/use_saving';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
-import { pickDateTime } from '../../../core/ui/fields/date_time_pickers';
+import { pickInstant } from '../../../core/ui/fields/date_time_pickers';
 import { BulletList } from '../../../core/ui/lists/bullet_list';
 import { doseCheckProvider, doseWarnings, medicineText } from './dose_schedule';
 import styles from './nursing.module.css';
@@ -55,7 +55,7 @@ export function DoseSafetyDialog({ patientId, doseId, checked, same, give }: Dos
   const { busy, failure, run } = useSaving();
   const [givenAt, setGivenAt] = useState<Date | null>(null);
   const pickTime = async () => {
-    const picked = await pickDateTime(givenAt ?? new Date(checked.scheduled_at));
+    const picked = await pickInstant(givenAt ?? new Date(checked.scheduled_at));
     if (picked) setGivenAt(picked < serverNow() ? picked : null);
   };
   // What she records herself is no news.
@@ -123,7 +123,7 @@ export function DoseSafetyDialog({ patientId, doseId, checked, same, give }: Dos
           <LabelValueLine label={pickLocalized('Rythme', 'Frequency')} value={check.frequency ?? '—'} />
           <LabelValueLine
             label={pickLocalized('Heure prévue', 'Scheduled')}
-            value={format.dateTime(check.scheduled_at)}
+            value={format.dateTime(localTime(new Date(check.scheduled_at)))}
           />
           {/* Many are noted at the end of a round: who gives the next one has to know when this one was given. */}
           {isLate(checked) && (
@@ -131,7 +131,7 @@ export function DoseSafetyDialog({ patientId, doseId, checked, same, give }: Dos
               label={labelled(
                 pickLocalized,
                 ['Donné', 'Given'],
-                givenAt ? format.moment(givenAt) : pickLocalized('maintenant', 'now'),
+                givenAt ? format.moment(localTime(givenAt)) : pickLocalized('maintenant', 'now'),
               )}
               icon={<IcOutlineSchedule />}
               disabled={busy}
