@@ -504,6 +504,12 @@ test('the page that she was told to keep open sends the alert after most of an h
   await trigger(page);
   await expect(promise).toBeVisible();
   await page.clock.fastForward('50:00');
+  // It waits for no answer to the question whom another press is about.
+  await page.getByRole('radio', { name: 'Enfant' }).check();
+  await trigger(page);
+  await page.getByRole('button', { name: 'Une autre personne' }).waitFor();
   await context.setOffline(false);
+  await expect(page.getByText("Votre alerte d'urgence est partie.")).toBeVisible({ timeout: 30_000 });
+  await page.goBack();
   await expect(page.getByRole('button', { name: "Annuler l'urgence" })).toBeVisible({ timeout: 30_000 });
 });
