@@ -68,7 +68,14 @@ export function TransportHomeScreen({ asked }: { asked: string | null }) {
     tellInAddress(page, `/transport?view=${next}`);
   };
   const organisationId = view === ownMissions ? null : view;
-  const shown = useQuery({ ...transportMissionsProvider(organisationId), ...followed });
+  const isInService = organisations.data?.length !== 0;
+  const shown = useQuery({
+    ...transportMissionsProvider(organisationId),
+    ...followed,
+    // Where nobody is sent out and nobody waits for an ambulance, nothing changes by itself.
+    refetchInterval: ({ state: { data } }) =>
+      (isInService || !data || data.missions.some(isRunning)) && followed.refetchInterval,
+  });
   return (
     <SimplePage
       title={pickLocalized('Transport sanitaire', 'Medical transport')}

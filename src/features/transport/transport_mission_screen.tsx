@@ -18,7 +18,7 @@ import { type Mission, offeredActions, transportMissionProvider } from './missio
 import { MissionFacts } from './mission_facts';
 import { describeValues } from './prehospital_record';
 import styles from './transport_mission_screen.module.css';
-import { followed } from './transport_missions';
+import { followed, isRunning } from './transport_missions';
 import { recordKinds, transportStatusLabel } from './transport_words';
 
 interface TransportMissionScreenProps {
@@ -30,7 +30,13 @@ interface TransportMissionScreenProps {
 /** One transport from the request to the hand-over, and what the crew documents. */
 export function TransportMissionScreen({ missionId, organisationId }: TransportMissionScreenProps) {
   const pickLocalized = usePickLocalized();
-  const mission = useQuery({ ...transportMissionProvider(missionId), ...followed });
+  const mission = useQuery({
+    ...transportMissionProvider(missionId),
+    ...followed,
+    // A crew leaves the page open after the hand-over.
+    refetchInterval: ({ state: { data } }) =>
+      (!data || data.isOutdated || isRunning(data)) && followed.refetchInterval,
+  });
   useKeepMission(missionId, mission.data);
   return (
     <SimplePage title="Mission" onRefresh={mission.refetch} wide>
