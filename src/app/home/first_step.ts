@@ -32,7 +32,7 @@ const ofKinds = new Map<string, FirstStep>([
       label: ['Mettez vos médicaments en vente', 'Add the medicines that you sell'],
       opens: (id) => `/pro/pharmacy/${id}`,
       async isMissing(holders, id) {
-        if ((await holders.fetchQuery(pharmacyOrdersInboxProvider(id))).length > 0) return false;
+        if ((await readSeldom(holders, pharmacyOrdersInboxProvider(id))).length > 0) return false;
         // Whatever is asked for, all that it sells is counted; of a full shop that brings the fewest rows.
         const shop = await holders.fetchQuery({ ...myShopProvider(id, '', 'UNAVAILABLE'), ...rarelyRead });
         return shop?.counts?.total === 0;

@@ -1,7 +1,9 @@
 import type { QueryClient } from '@tanstack/react-query';
 import type { ManagedFacilityRow } from '../../../contract/facility/facilities';
 import type { WorkspaceOrganisation } from '../../core/account/workspace_access';
+import { pushStatusProvider } from '../../core/push/push_status';
 import type { Wording } from '../../core/text/wording';
+import { pauseAfter } from '../../features/coverage/growing_list';
 import {
   facilityDashboardProvider,
   whatPeopleWaitFor,
@@ -11,7 +13,7 @@ import { pharmacyOrdersInboxProvider } from '../../features/pharmacy/orders/phar
 import { isToArrange, transportMissionsProvider } from '../../features/transport/transport_missions';
 import { alertCenterProvider, requestNamedIn } from '../../features/workspace/tasks/clinical_alerts';
 import { agreementsToSign, invoicesToComplete } from './coverage_work';
-import { readSeldom, type WorkSource } from './work_source';
+import { longestRest, type Pauses, readSeldom, type WorkSource } from './work_source';
 
 type Sources = (holders: QueryClient, organisationId: string) => WorkSource[];
 
@@ -48,11 +50,17 @@ export const managedFacilityWork = (
   agreementsToSign(holders, id),
 ];
 
+/** All orders of all years are listed. Where push messages come, they tell of a new one at once. */
+const ordersHold: Pauses<unknown[]> = {
+  atRest: (orders) =>
+    pushStatusProvider.getState().status === 'active' ? Math.min(pauseAfter(orders), longestRest) : 0,
+};
+
 const atCounter: Sources = (holders, organisationId) => [
   {
     told: ['notifPharmacyOrder'],
     async read() {
-      const orders = await holders.fetchQuery(pharmacyOrdersInboxProvider(organisationId));
+      const orders = await readSeldom(holders, pharmacyOrdersInboxProvider(organisationId), ordersHold);
       const lineOf = (label: Wording, statuses: readonly string[]) => {
         const found = orders.filter(({ status }) => statuses.includes(status));
         return {

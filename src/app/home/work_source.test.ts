@@ -1,7 +1,12 @@
 import { QueryClient } from '@tanstack/react-query';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { pushStatusProvider } from '../../core/push/push_status';
 import { noteArrival } from './latest_arrival';
+import { organisationWork } from './organisation_work';
 import { rarelyRead, readSeldom } from './work_source';
+
+const callAppRpc = vi.hoisted(() => vi.fn());
+vi.mock('../../core/backend/backend', () => ({ callAppRpc, repeatable: (ask: () => unknown) => ask() }));
 
 const aMinute = 60_000;
 const queryKey = ['requests'];
@@ -50,3 +55,20 @@ test('what is rarely read is kept for as long as it holds', async () => {
   await read();
   expect(await lookEachMinute(14, read)).toBe(0);
 });
+
+test.each([
+  ['that has 300 of them and gets push messages', 'active', 300, 5],
+  ['that has 300 of them and no push messages', 'permissionDenied', 300, 10],
+  ['that has few of them', 'active', 20, 10],
+] as const)(
+  'a pharmacy %s asks for its orders only as often as it has to',
+  async (_where, status, orders, reads) => {
+    pushStatusProvider.setState({ status });
+    callAppRpc.mockResolvedValue(Array.from({ length: orders }, () => ({ status: 'COMPLETED' })));
+    const [counter] = organisationWork(holders, 'PHARMACY', 'shop');
+    await counter?.read();
+    callAppRpc.mockClear();
+    await lookEachMinute(10, async () => counter?.read());
+    expect(callAppRpc).toHaveBeenCalledTimes(reads);
+  },
+);

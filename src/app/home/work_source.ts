@@ -33,10 +33,10 @@ export interface WorkSource {
 /** For long lists, and for what seldom changes. Nothing on the page holds them, and they would be thrown away sooner. */
 export const rarelyRead = { staleTime: 900_000, gcTime: 900_000 };
 
-/** In milliseconds. Each fifth look at the work of a page that rests comes a little later. */
-const longestRest = 270_000;
+/** In milliseconds: the work is looked at each minute, and each fifth look reads what can wait. */
+export const longestRest = 270_000;
 
-interface Pauses<Data> {
+export interface Pauses<Data> {
   /** How long an answer holds in any case. */
   always?: (data: Data) => number;
   /** How long it holds while the page only lies there. */
