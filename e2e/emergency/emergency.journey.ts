@@ -6,6 +6,7 @@ import { openAccountElsewhere } from '../dossier/applicants';
 import { press } from '../filling_in';
 import {
   anotherPhone,
+  bringSession,
   enter,
   expect,
   loseAnswer,
@@ -472,6 +473,8 @@ test('without a network nobody’s alert takes the place of another’s, and eac
   // Nobody comes, so she presses once more for the child, from the beginning.
   await page.goBack();
   await openEmergency(page);
+  // What else she changes says nothing of who needs help.
+  await page.getByRole('switch', { name: 'Partager ma position' }).uncheck();
   await trigger(page);
   await press(page, /^La même personne *Enfant/);
   await expect(page.getByRole('radio', { name: 'Enfant' })).toBeChecked();
@@ -483,6 +486,50 @@ test('without a network nobody’s alert takes the place of another’s, and eac
   const dispatcher = await signedInDevice(sandbox, 'doctor');
   const board = await dispatcher.call('emergency_regulation_board');
   expect(board?.map(({ category }) => category).sort()).toEqual(['MEDICAL', 'PEDIATRIC']);
+});
+
+test('two taps are one alert, and none goes out in the name of whoever signs in meanwhile', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  // The phone finds its position when the test says so.
+  await page.addInitScript(() => {
+    navigator.geolocation.getCurrentPosition = (found) =>
+      addEventListener('found', () => found({ coords: { latitude: -4.3, longitude: 15.3 } } as never));
+  });
+  const find = () => page.evaluate(() => void dispatchEvent(new Event('found')));
+  const isSought = page.getByText('Recherche de votre position…');
+  let sent = 0;
+  page.on('request', (request) => {
+    if (request.url().endsWith('/trigger_emergency')) sent += 1;
+  });
+  await enter(page, 'patient');
+  await openEmergency(page);
+  const button = page.getByRole('button', { name: "Déclencher l'urgence" });
+  await button.waitFor();
+  await page.waitForTimeout(300);
+  await button.dblclick();
+  await isSought.waitFor();
+  await find();
+  const cancel = page.getByRole('button', { name: "Annuler l'urgence" });
+  await cancel.waitFor();
+  const dispatcher = await signedInDevice(sandbox, 'doctor');
+  expect(await dispatcher.call('emergency_regulation_board')).toHaveLength(1);
+
+  await page.reload();
+  await unlock(page);
+  await cancel.waitFor();
+  await page.goBack();
+  await openEmergency(page);
+  await trigger(page);
+  await isSought.waitFor();
+  const before = sent;
+  await bringSession(await context.newPage(), 'therese');
+  await page.getByRole('heading', { name: 'Protégez votre application' }).waitFor();
+  await find();
+  await page.evaluate(() => fetch('/favicon.svg').then((file) => file.text()));
+  expect(sent).toBe(before);
 });
 
 test('the page that she was told to keep open sends the alert after most of an hour, and then promises nothing', async ({

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useReducer, useRef, useState } from 'react';
 import { currentHolders } from '../../core/account/holders';
+import { forNobodyElse } from '../../core/backend/live_token';
 import { useReadOnce } from '../../core/form/use_read_once';
 import { usePage, useWhileOpen } from '../../core/navigation/page_context';
 import { isPageOnTop, isPageOpen, keepOpen } from '../../core/navigation/page_stack';
@@ -29,12 +30,16 @@ import { askWhoNeedsHelp } from './who_needs_help_sheet';
 
 const longestWriting = 500;
 
-async function send(tried: EmergencyAlert, setLocating: (is: boolean) => void): Promise<EmergencyAlert> {
+async function send(
+  tried: EmergencyAlert,
+  hers: ReturnType<typeof forNobodyElse>,
+  setLocating: (is: boolean) => void,
+): Promise<EmergencyAlert> {
   const { category, clientEventId, shareLocation } = tried;
   // Whoever has no network learns that at once, and not after a search for her position.
   const isSought = shareLocation && !isOffline();
   setLocating(isSought);
-  const position = isSought ? await bestCurrentPosition() : null;
+  const position = await hers(isSought ? bestCurrentPosition() : Promise.resolve(null));
   setLocating(false);
   const result = await EmergencyService.triggerEmergency(category, clientEventId, isForSelf(tried), position);
   return { ...tried, position, result, triedAt: Date.now() };
@@ -49,6 +54,8 @@ const listOf = (kept: KeptAlert | null | undefined): readonly EmergencyAlert[] =
 /** The calls for help of an open page. They outlive a reload, and after a lost answer they are still the same ones. */
 export function useEmergencyAlert(first: EmergencyChoices) {
   const page = usePage();
+  /** Whoever signs in meanwhile would be taken for the one who needs help. */
+  const [hers] = useState(forNobodyElse);
   /** What has failed to go out, and is sent again; an accident has more than one victim. */
   const unsent = useRef(new Map<string, EmergencyAlert>());
   const kept = useReadOnce(async () => {
@@ -65,7 +72,11 @@ export function useEmergencyAlert(first: EmergencyChoices) {
   const [raised, setRaised] = useState<readonly EmergencyAlert[]>([]);
   /** Of what has just been read to its end she needn't read once more. */
   const [ended, setEnded] = useState<readonly EmergencyAlert[]>([]);
-  const [chosen, choose] = useState<EmergencyChoices | null>(null);
+  const [start, setStart] = useState(first);
+  /** Only what she has touched herself. */
+  const [chosen, choose] = useState<Partial<EmergencyChoices>>({});
+  /** From the press until it is clear whom it is about: a second tap is no second alert. */
+  const [isAsking, setAsking] = useState(false);
   /** What goes out again by itself leaves in sight that nobody has heard of it yet. */
   const [goingOut, setGoingOut] = useState<Readonly<Record<string, 'pressed' | 'again' | null>>>({});
   /** Before it goes out, the phone looks for where she is. */
@@ -79,7 +90,7 @@ export function useEmergencyAlert(first: EmergencyChoices) {
   const goesOnWith = kept?.isPageOpen ? kept.clientEventId : null;
   const alert =
     all.find((each) => each.clientEventId === (shownId === undefined ? goesOnWith : shownId)) ?? null;
-  const { category, forSelf, shareLocation } = chosen ?? alert ?? first;
+  const { category, forSelf, shareLocation } = { ...(alert ?? start), ...chosen };
   // Nothing else of an earlier alert, such as that she knows its end, is true of the next one.
   const choices: EmergencyChoices = { category, forSelf, shareLocation };
 
@@ -96,16 +107,17 @@ export function useEmergencyAlert(first: EmergencyChoices) {
 
   const show = (shown: EmergencyAlert) => {
     void keepAlert(shown, isPageOpen(page));
-    choose(null);
+    choose({});
     setShownId(shown.clientEventId);
     setRaised((before) => [shown, ...before.filter(isOther(shown))]);
   };
-  const press = (pressed: Omit<EmergencyAlert, 'triedAt' | 'position' | 'result'>): Promise<void> => {
-    const tried = { ...pressed, triedAt: Date.now(), position: null, result: null };
+  const press = (pressed: Omit<EmergencyAlert, 'triedAt' | 'position' | 'result'>): void => {
+    // Whoever says next that the child has had an accident doesn't call for herself.
+    const forSelf = isForSelf(pressed) && pressed.forSelf;
+    const tried = { ...pressed, forSelf, triedAt: Date.now(), position: null, result: null };
     show(tried);
-    const answered = trySending(tried, 'pressed');
+    void trySending(tried, 'pressed');
     sendUnsent();
-    return answered;
   };
 
   /** Whoever needs help again doesn't have to find out that she must leave the page for it. */
@@ -113,7 +125,8 @@ export function useEmergencyAlert(first: EmergencyChoices) {
     leaveAlert();
     if (alert && hasEnded) setEnded((before) => [...before, alert]);
     // Mostly nobody came, and it is still about the same.
-    choose(choices);
+    setStart(choices);
+    choose({});
     setShownId(null);
   };
 
@@ -123,7 +136,7 @@ export function useEmergencyAlert(first: EmergencyChoices) {
     unsent.current.delete(id);
     setGoingOut((before) => ({ ...before, [id]: how }));
     try {
-      const answered = await send(tried, setLocating);
+      const answered = await send(tried, hers, setLocating);
       rememberEmergencyNumbers(answered.result?.publicNumbers ?? []);
       // What she has read must be there after a reload.
       await withTimeLimit(keepAnswer(answered), longestWriting).catch(() => {});
@@ -150,21 +163,32 @@ export function useEmergencyAlert(first: EmergencyChoices) {
   }
 
   function sendUnsent(): void {
+    if (isOffline()) return;
     for (const each of [...unsent.current.values()].filter(mayStillGoOut)) void trySending(each, 'again');
   }
 
-  const submitEmergencyRequest = async () => {
-    let same = alert;
-    if (alert?.category !== category || isForSelf(alert) !== isForSelf(choices)) {
-      // Whatever she answers, they go out.
-      addUnsent(listOf(await withTimeLimit(readKeptAlert(), longestWriting).catch(() => null)));
-      const waiting = [...unsent.current.values()].filter(mayStillGoOut);
-      const answer = waiting.length > 0 ? await askWhoNeedsHelp(waiting) : null;
-      if (answer === undefined) return;
-      same = answer;
+  /** The alert that another press is about, null where it is a new one, and undefined where nothing is to be sent. */
+  const findSame = async (): Promise<EmergencyAlert | null | undefined> => {
+    if (alert?.category === category && isForSelf(alert) === isForSelf(choices)) return alert;
+    let waiting = all.filter(mayStillGoOut);
+    if (kept === undefined) {
+      const read = await withTimeLimit(readKeptAlert(), longestWriting).catch(() => null);
+      // The page is about to go on with it.
+      if (read?.isPageOpen) return undefined;
+      waiting = [...waiting, ...listOf(read).filter(mayStillGoOut)];
     }
-    // What she hasn't touched this time says nothing of somebody for whom she has called before.
-    await press({ clientEventId: crypto.randomUUID(), earlierConversations, ...choices, ...same, ...chosen });
+    if (waiting.length === 0) return null;
+    // Whatever she answers, they go out.
+    addUnsent(waiting);
+    return askWhoNeedsHelp(waiting);
+  };
+
+  const submitEmergencyRequest = async () => {
+    setAsking(true);
+    const same = await findSame();
+    setAsking(false);
+    if (same === undefined) return;
+    press({ clientEventId: crypto.randomUUID(), earlierConversations, ...choices, ...same, ...chosen });
   };
 
   // Also while the phone is locked, or another page is read above this one.
@@ -172,7 +196,7 @@ export function useEmergencyAlert(first: EmergencyChoices) {
     repeatUntilReachable(() => {
       // The page promises that they go out only as long as that is true.
       if (unsent.current.size > 0) lookAtClock();
-      if (!isOffline()) sendUnsent();
+      sendUnsent();
     }),
   );
   const sending = alert && goingOut[alert.clientEventId];
@@ -180,9 +204,9 @@ export function useEmergencyAlert(first: EmergencyChoices) {
 
   return {
     choices,
-    choose: (changes: Partial<EmergencyChoices>) => choose({ ...choices, ...changes }),
+    choose: (changes: Partial<EmergencyChoices>) => choose({ ...chosen, ...changes }),
     submitEmergencyRequest,
-    isSending: Boolean(sending),
+    isSending: isAsking || Boolean(sending),
     isLocating,
     sendFailed,
     /** It is sent again by itself. */
@@ -193,7 +217,7 @@ export function useEmergencyAlert(first: EmergencyChoices) {
     follow(followed: EmergencyAlert) {
       if (followed.result) return show(followed);
       addUnsent(all);
-      void press(followed);
+      press(followed);
     },
     startAnew,
   };
