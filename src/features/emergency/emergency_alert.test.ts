@@ -1,5 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { type EmergencyAlert, firstChoices, keepAlert, keepAnswer, readKeptAlert } from './emergency_alert';
+import {
+  type EmergencyAlert,
+  firstChoices,
+  keepAlert,
+  keepAnswer,
+  mayStillGoOut,
+  readKeptAlert,
+} from './emergency_alert';
 
 const phone = vi.hoisted(() => ({ kept: null as object | null }));
 vi.mock('../../core/backend/stored_session', () => ({ userIdOrNull: () => 'anna' }));
@@ -60,4 +67,10 @@ test('one that nobody has heard of in time leaves the one that goes on in sight'
 test('whoever waits for hours finds the one that she looks at, not the button for a new one', async () => {
   await keepAlert(alert('sent', true, 90), true);
   expect((await readKeptAlert())?.isPageOpen).toBe(true);
+});
+
+test('the network that puts a clock right after an empty battery takes no alert away', () => {
+  const years = 11 * 365 * 24 * 60;
+  const goOut = [59, 61, years].map((minutesAgo) => mayStillGoOut(alert('unsent', false, minutesAgo)));
+  expect(goOut).toEqual([true, false, true]);
 });

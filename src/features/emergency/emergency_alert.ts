@@ -52,9 +52,14 @@ const pageHolds = 60 * 60_000;
 /** Networks are gone for longer than minutes, and her page has promised that the alert goes out. */
 const tryHolds = pageHolds;
 
+/** No page stays open for so long: an empty battery had set the clock back, and the network has just put it right. */
+const clockJump = 30 * 24 * 60 * 60_000;
+
 /** Nobody has heard of it yet, and help may still be wanted: it needs no other press of the button. */
-export const mayStillGoOut = ({ result, triedAt }: EmergencyAlert): boolean =>
-  result === null && Date.now() - triedAt < tryHolds;
+export function mayStillGoOut({ result, triedAt }: EmergencyAlert): boolean {
+  const age = Date.now() - triedAt;
+  return result === null && (age < tryHolds || age > clockJump);
+}
 
 const store = keptByPerson('tuvela.emergency_alert.v1' satisfies KeptName, ({ owner }) => String(owner));
 let saving: Promise<unknown> = Promise.resolve();
