@@ -557,6 +557,8 @@ test('the page that she was told to keep open sends the alert after most of an h
   await page.getByRole('button', { name: 'Une autre personne' }).waitFor();
   await context.setOffline(false);
   await expect(page.getByText("Votre alerte d'urgence est partie.")).toBeVisible({ timeout: 30_000 });
-  await page.goBack();
+  // What has gone out has gone out, also when the network ends again before she answers.
+  await context.setOffline(true);
+  await press(page, /^La même personne/);
   await expect(page.getByRole('button', { name: "Annuler l'urgence" })).toBeVisible({ timeout: 30_000 });
 });

@@ -58,6 +58,8 @@ export function useEmergencyAlert(first: EmergencyChoices) {
   const [hers] = useState(forNobodyElse);
   /** What has failed to go out, and is sent again; an accident has more than one victim. */
   const unsent = useRef(new Map<string, EmergencyAlert>());
+  /** What has gone out from here, perhaps while she was asked whom another press is about. */
+  const sent = useRef(new Map<string, EmergencyAlert>());
   const kept = useReadOnce(async () => {
     const read = await readKeptAlert();
     if (read?.isPageOpen) {
@@ -111,7 +113,9 @@ export function useEmergencyAlert(first: EmergencyChoices) {
     setShownId(shown.clientEventId);
     setRaised((before) => [shown, ...before.filter(isOther(shown))]);
   };
-  const press = (pressed: Omit<EmergencyAlert, 'triedAt' | 'position' | 'result'>): void => {
+  const press = (pressed: Omit<EmergencyAlert, 'triedAt' | 'position' | 'result'>) => {
+    const known = sent.current.get(pressed.clientEventId);
+    if (known) return show(known);
     // Whoever says next that the child has had an accident doesn't call for herself.
     const forSelf = isForSelf(pressed) && pressed.forSelf;
     const tried = { ...pressed, forSelf, triedAt: Date.now(), position: null, result: null };
@@ -137,6 +141,7 @@ export function useEmergencyAlert(first: EmergencyChoices) {
     setGoingOut((before) => ({ ...before, [id]: how }));
     try {
       const answered = await send(tried, hers, setLocating);
+      sent.current.set(id, answered);
       rememberEmergencyNumbers(answered.result?.publicNumbers ?? []);
       // What she has read must be there after a reload.
       await withTimeLimit(keepAnswer(answered), longestWriting).catch(() => {});
@@ -152,7 +157,7 @@ export function useEmergencyAlert(first: EmergencyChoices) {
       }
     } catch {
       // The page says in words of its own that nothing was sent, whatever the reason.
-      unsent.current.set(id, tried);
+      if (!sent.current.has(id)) unsent.current.set(id, tried);
     } finally {
       setGoingOut((before) => ({ ...before, [id]: null }));
     }
