@@ -532,6 +532,30 @@ test('two taps are one alert, and none goes out in the name of whoever signs in 
   expect(sent).toBe(before);
 });
 
+test('with a network help is on its way to whoever waits for it, while she is asked whom she means', async ({
+  page,
+  context,
+}) => {
+  await page.clock.install();
+  await context.setGeolocation(gombe);
+  await enter(page, 'patient');
+  await untilOpensOffline(page);
+  await openEmergency(page);
+  await context.setOffline(true);
+  await trigger(page);
+  await expect(page.getByText(notSent)).toBeVisible();
+  await page.goBack();
+  await context.setOffline(false);
+  await openEmergency(page);
+  await page.getByText("Cette alerte n'est pas encore partie.").waitFor();
+  // Nothing that the page does only from time to time happens any more.
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1_000);
+  const sent = page.waitForRequest('**/rpc/trigger_emergency');
+  await trigger(page);
+  await page.getByRole('button', { name: 'Une autre personne' }).waitFor();
+  await sent;
+});
+
 test('the page that she was told to keep open sends the alert after most of an hour, and then promises nothing', async ({
   page,
   context,

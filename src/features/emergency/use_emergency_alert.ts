@@ -183,8 +183,9 @@ export function useEmergencyAlert(first: EmergencyChoices) {
       waiting = [...waiting, ...listOf(read).filter(mayStillGoOut)];
     }
     if (waiting.length === 0) return null;
-    // Whatever she answers, they go out.
+    // Whatever she answers, they go out: at once where she corrects nothing that could still be sent with them.
     addUnsent(waiting);
+    if (chosen.category === undefined && chosen.forSelf === undefined) sendUnsent();
     return askWhoNeedsHelp(waiting);
   };
 
