@@ -51,6 +51,10 @@ const isOther = (one: EmergencyAlert) => (other: EmergencyAlert | null) =>
 const listOf = (kept: KeptAlert | null | undefined): readonly EmergencyAlert[] =>
   kept ? [kept, ...(kept.others ?? [])] : [];
 
+/** What is known of each from the first source that has it. */
+const eachOnce = (alerts: readonly EmergencyAlert[]): readonly EmergencyAlert[] =>
+  alerts.filter((each, place) => alerts.slice(0, place).every(isOther(each)));
+
 /** The calls for help of an open page. They outlive a reload, and after a lost answer they are still the same ones. */
 export function useEmergencyAlert(first: EmergencyChoices) {
   const page = usePage();
@@ -87,8 +91,7 @@ export function useEmergencyAlert(first: EmergencyChoices) {
   useWhileOpen(() => leaveAlert);
   useWhileOpen(() => keepOpen(page));
 
-  const known = [...raised, ...listOf(kept)];
-  const all = known.filter((each, place) => known.slice(0, place).every(isOther(each)));
+  const all = eachOnce([...raised, ...listOf(kept)]);
   const goesOnWith = kept?.isPageOpen ? kept.clientEventId : null;
   const alert =
     all.find((each) => each.clientEventId === (shownId === undefined ? goesOnWith : shownId)) ?? null;
@@ -175,13 +178,11 @@ export function useEmergencyAlert(first: EmergencyChoices) {
   /** The alert that another press is about, null where it is a new one, and undefined where nothing is to be sent. */
   const findSame = async (): Promise<EmergencyAlert | null | undefined> => {
     if (alert?.category === category && isForSelf(alert) === isForSelf(choices)) return alert;
-    let waiting = all.filter(mayStillGoOut);
-    if (kept === undefined) {
-      const read = await withTimeLimit(readKeptAlert(), longestWriting).catch(() => null);
-      // The page is about to go on with it.
-      if (read?.isPageOpen) return undefined;
-      waiting = [...waiting, ...listOf(read).filter(mayStillGoOut)];
-    }
+    // She may have pressed in another tab meanwhile.
+    const read = await withTimeLimit(readKeptAlert(), longestWriting).catch(() => null);
+    // The page is about to go on with it.
+    if (kept === undefined && read?.isPageOpen) return undefined;
+    const waiting = eachOnce([...all, ...listOf(read)]).filter(mayStillGoOut);
     if (waiting.length === 0) return null;
     // Whatever she answers, they go out: at once where she corrects nothing that could still be sent with them.
     addUnsent(waiting);
