@@ -10,6 +10,8 @@ import type { Plugin } from 'vite';
  */
 const pages = {
   patient: [
+    // Stands for any page that a phone reloads.
+    '../app/late_page',
     '../app/home/running_alert_card',
     'record/card/medical_card_page',
     'connect/inbox/connect_tab',
@@ -39,6 +41,8 @@ const pages = {
     'connect/notifications/notification_centre_page',
   ],
   professional: [
+    // Stands for any page that a phone reloads.
+    '../app/late_page',
     '../app/home/running_alert_card',
     'workspace/professional_space_screen',
     'patient_page/my_patients_page',

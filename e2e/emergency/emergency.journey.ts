@@ -266,7 +266,7 @@ test('without a network the page opens, says at once that nothing was sent, and 
   const isKept = () =>
     caches.open('tuvela-opened').then(async (opened) => {
       const files = (await opened.keys()).map(({ url }) => url);
-      return ['emergency_request', 'running_alert_card'].every((name) =>
+      return ['late_page', 'emergency_request', 'running_alert_card'].every((name) =>
         files.some((url) => url.includes(name)),
       );
     });
@@ -277,6 +277,9 @@ test('without a network the page opens, says at once that nothing was sent, and 
   await unlock(page);
   await callForHelp(page);
   await expect(page.getByText(notSent)).toBeVisible({ timeout: 2_000 });
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText(notSent)).toBeVisible();
   // A hand that shakes has closed the page.
   await page.goBack();
   await press(page, /^Votre alerte n'est pas partie/);
