@@ -491,6 +491,34 @@ test('without a network nobody’s alert takes the place of another’s, and eac
   expect(board?.map(({ category }) => category).sort()).toEqual(['MEDICAL', 'PEDIATRIC']);
 });
 
+test('whoever has found help takes back an alert that waits, and her next one goes out alone', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  await enter(page, 'patient');
+  await untilOpensOffline(page);
+  await openEmergency(page);
+  await page.getByRole('radio', { name: 'Enfant' }).waitFor();
+  await context.setOffline(true);
+  await page.getByRole('radio', { name: 'Enfant' }).check();
+  await trigger(page);
+  await press(page, 'Ne plus envoyer');
+  await page.getByRole('dialog').getByRole('button', { name: 'Ne plus envoyer' }).click();
+  await expect(page.getByText(notSent)).toBeHidden();
+  await page.goBack();
+  await expect(page.getByText("Votre alerte n'est pas partie")).toBeHidden();
+
+  await openEmergency(page);
+  await context.setOffline(false);
+  await page.getByRole('radio', { name: 'Malaise' }).check();
+  await trigger(page);
+  await expect(page.getByRole('button', { name: "Annuler l'urgence" })).toBeVisible();
+  const dispatcher = await signedInDevice(sandbox, 'doctor');
+  const board = await dispatcher.call('emergency_regulation_board');
+  expect(board?.map(({ category }) => category)).toEqual(['MEDICAL']);
+});
+
 test('two taps are one alert, and none goes out in the name of whoever signs in meanwhile', async ({
   page,
   context,

@@ -3,7 +3,9 @@ import { useEffect } from 'react';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
+import { TextButton } from '../../core/ui/buttons/text_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
+import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { Card } from '../../core/ui/lists/card';
 import { type EmergencyAlert, isForSelf, noteEndRead } from './emergency_alert';
 import { type EmergencyTriggerResult, emergencyStatusProvider, hasLeft } from './emergency_service';
@@ -23,22 +25,38 @@ export function AlertTitle({ category, triedAt }: Pick<EmergencyAlert, 'category
 interface EarlierAlertProps {
   alert: EmergencyAlert;
   onFollow: () => void;
+  /** For one that hasn't gone out. */
+  onTakeBack: () => void;
 }
 
-export const EarlierAlert = ({ alert, onFollow }: EarlierAlertProps) =>
-  alert.result ? (
-    <SentAlert alert={alert} result={alert.result} onFollow={onFollow} />
-  ) : (
-    <UnsentAlert alert={alert} onFollow={onFollow} />
-  );
+export const EarlierAlert = (props: EarlierAlertProps) =>
+  props.alert.result ? <SentAlert {...props} result={props.alert.result} /> : <UnsentAlert {...props} />;
 
-function UnsentAlert({ alert, onFollow }: EarlierAlertProps) {
+/** The way out for whoever has found help meanwhile: the next alert would take this one along. */
+export function TakeBackButton({ onTakeBack }: Pick<EarlierAlertProps, 'onTakeBack'>) {
+  const pickLocalized = usePickLocalized();
+  const takeBack = async () => {
+    const isSure = await confirmAction({
+      title: pickLocalized('Ne plus envoyer cette alerte ?', 'Stop sending this alert?'),
+      text: pickLocalized('Personne ne viendra.', 'Nobody will come.'),
+      confirmLabel: pickLocalized('Ne plus envoyer', 'Stop sending'),
+      danger: true,
+    });
+    if (isSure) onTakeBack();
+  };
+  return (
+    <TextButton label={pickLocalized('Ne plus envoyer', 'Stop sending')} onPress={() => void takeBack()} />
+  );
+}
+
+function UnsentAlert({ alert, onFollow, onTakeBack }: EarlierAlertProps) {
   const pickLocalized = usePickLocalized();
   return (
     <Card>
       <AlertTitle {...alert} />
       <p>{pickLocalized("Cette alerte n'est pas encore partie.", 'This alert has not gone out yet.')}</p>
       <TonalButton label={pickLocalized('Envoyer cette alerte', 'Send this alert')} onPress={onFollow} />
+      <TakeBackButton onTakeBack={onTakeBack} />
     </Card>
   );
 }

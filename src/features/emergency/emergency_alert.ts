@@ -32,7 +32,7 @@ export interface EmergencyAlert extends EmergencyChoices {
   result: EmergencyTriggerResult | null;
   /** The conversations of emergencies that she had before, as far as the phone knew. */
   earlierConversations: readonly string[];
-  /** She knows how it has ended: the home page needn't tell her any more. */
+  /** She knows how it has ended, or has taken it back: the home page needn't tell her any more. */
   isEndRead?: boolean;
 }
 
@@ -56,9 +56,9 @@ const tryHolds = pageHolds;
 const clockJump = 30 * 24 * 60 * 60_000;
 
 /** Nobody has heard of it yet, and help may still be wanted: it needs no other press of the button. */
-export function mayStillGoOut({ result, triedAt }: EmergencyAlert): boolean {
+export function mayStillGoOut({ result, triedAt, isEndRead }: EmergencyAlert): boolean {
   const age = Date.now() - triedAt;
-  return result === null && (age < tryHolds || age > clockJump);
+  return result === null && !isEndRead && (age < tryHolds || age > clockJump);
 }
 
 const store = keptByPerson('tuvela.emergency_alert.v1' satisfies KeptName, ({ owner }) => String(owner));
@@ -112,8 +112,8 @@ export const noteEndRead = (id: string): void =>
       : { others: others?.filter((each) => each.clientEventId !== id) },
   );
 
-const mayMatter = ({ result, triedAt }: EmergencyAlert): boolean =>
-  Date.now() - triedAt < (result ? alertHolds : tryHolds);
+const mayMatter = ({ result, triedAt, isEndRead }: EmergencyAlert): boolean =>
+  Date.now() - triedAt < (result ? alertHolds : isEndRead ? 0 : tryHolds);
 
 /** The last alert of this phone that can still matter. */
 export async function readKeptAlert(): Promise<KeptAlert | null> {

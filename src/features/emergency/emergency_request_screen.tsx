@@ -10,7 +10,7 @@ import { ChoiceChips } from '../../core/ui/fields/choice_chips';
 import { SwitchRow } from '../../core/ui/fields/switch_row';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { EarlierAlert } from './earlier_alert';
+import { EarlierAlert, TakeBackButton } from './earlier_alert';
 import { choicesForChild, choicesInPregnancy, firstChoices, isForSelf } from './emergency_alert';
 import { EmergencyNumbers } from './emergency_numbers';
 import { emergencyCategories } from './emergency_words';
@@ -36,7 +36,12 @@ export function EmergencyRequestScreen({ isForChild, isPregnant }: EmergencyRequ
   );
   const { shown, follow } = alert;
   const others = alert.others.map((each) => (
-    <EarlierAlert key={each.clientEventId} alert={each} onFollow={() => follow(each)} />
+    <EarlierAlert
+      key={each.clientEventId}
+      alert={each}
+      onFollow={() => follow(each)}
+      onTakeBack={() => alert.takeBack(each)}
+    />
   ));
   return (
     <SimplePage title={pickLocalized('Urgence', 'Emergency')}>
@@ -60,7 +65,7 @@ export function EmergencyRequestScreen({ isForChild, isPregnant }: EmergencyRequ
 
 function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
   const pickLocalized = usePickLocalized();
-  const { choices, choose } = alert;
+  const { choices, choose, shown } = alert;
   const shownAt = useRef(Number.POSITIVE_INFINITY);
   useEffect(() => {
     shownAt.current = performance.now();
@@ -116,13 +121,16 @@ function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
                 'The alert could not be sent (connection?). Call emergency services and try again: retrying will not send a duplicate.',
               )}
             />
-            {alert.isGoingOn && (
-              <p>
-                {pickLocalized(
-                  "Gardez cette page ouverte : l'alerte part d'elle-même dès que le réseau revient.",
-                  'Keep this page open: the alert is sent by itself as soon as the network is back.',
-                )}
-              </p>
+            {alert.isGoingOn && shown && (
+              <>
+                <p>
+                  {pickLocalized(
+                    "Gardez cette page ouverte : l'alerte part d'elle-même dès que le réseau revient.",
+                    'Keep this page open: the alert is sent by itself as soon as the network is back.',
+                  )}
+                </p>
+                <TakeBackButton onTakeBack={() => alert.takeBack(shown)} />
+              </>
             )}
             <EmergencyNumbers numbers={knownEmergencyNumbers()} />
           </div>

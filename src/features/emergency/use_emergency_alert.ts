@@ -21,6 +21,7 @@ import {
   keepAnswer,
   leaveAlert,
   mayStillGoOut,
+  noteEndRead,
   readKeptAlert,
 } from './emergency_alert';
 import { earlierConversationsIn } from './emergency_conversation';
@@ -64,6 +65,7 @@ export function useEmergencyAlert(first: EmergencyChoices) {
   const unsent = useRef(new Map<string, EmergencyAlert>());
   /** What has gone out from here, perhaps while she was asked whom another press is about. */
   const sent = useRef(new Map<string, EmergencyAlert>());
+  const takenBack = useRef(new Set<string>());
   const kept = useReadOnce(async () => {
     const read = await readKeptAlert();
     if (read?.isPageOpen) {
@@ -76,7 +78,7 @@ export function useEmergencyAlert(first: EmergencyChoices) {
   const [shownId, setShownId] = useState<string | null>();
   /** Whatever this page has sent or shown, the latest first. */
   const [raised, setRaised] = useState<readonly EmergencyAlert[]>([]);
-  /** Of what has just been read to its end she needn't read once more. */
+  /** Of what has just been read to its end, or taken back, she needn't read once more. */
   const [ended, setEnded] = useState<readonly EmergencyAlert[]>([]);
   const [start, setStart] = useState(first);
   /** Only what she has touched herself. */
@@ -91,7 +93,7 @@ export function useEmergencyAlert(first: EmergencyChoices) {
   useWhileOpen(() => leaveAlert);
   useWhileOpen(() => keepOpen(page));
 
-  const all = eachOnce([...raised, ...listOf(kept)]);
+  const all = eachOnce([...raised, ...listOf(kept)]).filter((each) => ended.every(isOther(each)));
   const goesOnWith = kept?.isPageOpen ? kept.clientEventId : null;
   const alert =
     all.find((each) => each.clientEventId === (shownId === undefined ? goesOnWith : shownId)) ?? null;
@@ -146,6 +148,11 @@ export function useEmergencyAlert(first: EmergencyChoices) {
       const answered = await send(tried, hers, setLocating);
       sent.current.set(id, answered);
       rememberEmergencyNumbers(answered.result?.publicNumbers ?? []);
+      // It was on its way already: somebody may come, and only she can say that nobody has to.
+      if (takenBack.current.delete(id)) {
+        setEnded((before) => before.filter(isOther(answered)));
+        return show(answered);
+      }
       // What she has read must be there after a reload.
       await withTimeLimit(keepAnswer(answered), longestWriting).catch(() => {});
       setRaised((before) =>
@@ -160,7 +167,7 @@ export function useEmergencyAlert(first: EmergencyChoices) {
       }
     } catch {
       // The page says in words of its own that nothing was sent, whatever the reason.
-      if (!sent.current.has(id)) unsent.current.set(id, tried);
+      if (!sent.current.has(id) && !takenBack.current.has(id)) unsent.current.set(id, tried);
     } finally {
       setGoingOut((before) => ({ ...before, [id]: null }));
     }
@@ -220,11 +227,18 @@ export function useEmergencyAlert(first: EmergencyChoices) {
     isGoingOn: sendFailed && mayStillGoOut(alert),
     shown: alert,
     /** Those from before, which may still go on. */
-    others: all.filter((each) => [alert, ...ended].every(isOther(each))),
+    others: all.filter((each) => isOther(each)(alert)),
     follow(followed: EmergencyAlert) {
       if (followed.result) return show(followed);
       addUnsent(all);
       press(followed);
+    },
+    /** For one that waits. */
+    takeBack(waiting: EmergencyAlert) {
+      takenBack.current.add(waiting.clientEventId);
+      unsent.current.delete(waiting.clientEventId);
+      noteEndRead(waiting.clientEventId);
+      setEnded((before) => [...before, waiting]);
     },
     startAnew,
   };
