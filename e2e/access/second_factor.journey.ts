@@ -4,7 +4,7 @@ import { coverPage, enter, expect, open, test, unlock } from '../tuvela';
 
 test('a doctor confirms her sign-ins with an authenticator application', async ({ page, sandbox }) => {
   await enter(page, 'doctor');
-  const toConfirm = page.getByRole('button', { name: /^Connexion à confirmer/ });
+  const toConfirm = page.getByRole('button', { name: /^Second facteur requis/ });
   await toConfirm.tap();
   const code = page.getByLabel('Code à 6 chiffres');
   const verify = page.getByRole('button', { name: 'Vérifier' });

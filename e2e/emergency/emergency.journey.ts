@@ -41,6 +41,15 @@ async function standBy(page: Page): Promise<void> {
 const openEmergency = (page: Page) =>
   page.getByRole('button', { name: 'Urgence', exact: true }).first().click();
 
+/** The page stands open when the network ends. */
+async function openWithoutNetwork(page: Page): Promise<void> {
+  await enter(page, 'patient');
+  await untilOpensOffline(page);
+  await openEmergency(page);
+  await page.getByRole('radio', { name: 'Enfant' }).waitFor();
+  await page.context().setOffline(true);
+}
+
 /** Two taps from the home page. */
 async function callForHelp(page: Page): Promise<void> {
   await openEmergency(page);
@@ -461,11 +470,7 @@ test('without a network nobody’s alert takes the place of another’s, and eac
   context,
   sandbox,
 }) => {
-  await enter(page, 'patient');
-  await untilOpensOffline(page);
-  await openEmergency(page);
-  await page.getByRole('radio', { name: 'Enfant' }).waitFor();
-  await context.setOffline(true);
+  await openWithoutNetwork(page);
   await trigger(page);
   await expect(page.getByText(notSent)).toBeVisible();
   // She has been told to keep the page open, and there is a second victim.
@@ -496,11 +501,7 @@ test('whoever has found help takes back an alert that waits, and her next one go
   context,
   sandbox,
 }) => {
-  await enter(page, 'patient');
-  await untilOpensOffline(page);
-  await openEmergency(page);
-  await page.getByRole('radio', { name: 'Enfant' }).waitFor();
-  await context.setOffline(true);
+  await openWithoutNetwork(page);
   await page.getByRole('radio', { name: 'Enfant' }).check();
   await trigger(page);
   await press(page, 'Ne plus envoyer');

@@ -1,15 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
-import IcOutlineShield from '~icons/ic/outline-shield';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundFlag from '~icons/ic/round-flag';
 import { isCareProfession } from '../../../contract/account';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import { lazyPage } from '../../core/navigation/lazy_page';
-import { push } from '../../core/navigation/page_stack';
-import { useWording, type Wording } from '../../core/text/wording';
+import { useWording } from '../../core/text/wording';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
+import { SecondFactorRow } from '../../core/ui/pages/second_factor_row';
 import visuallyHidden from '../../core/ui/visually_hidden.module.css';
 import { WaitingNotes } from '../../features/workspace/nursing/waiting_notes';
 import { RoundMark } from './round_mark';
@@ -35,44 +34,28 @@ export const WaitingWork = ({ kind }: { kind: string }) => (
   </>
 );
 
-/** What is closed to somebody who has signed in with her password alone: she learns it here, not when a patient calls. */
-function useClosedUntilConfirmed(kind: string): Wording | null {
+/** Whether much is closed to somebody who has signed in with her password alone: a patient may call in vain. */
+function useLacksFactor(kind: string): boolean {
   const { data: access } = useQuery(workspaceAccessProvider);
-  if (access?.mfaOk !== false) return null;
-  if (kind === 'INSURANCE') return ['Avant toute décision', 'Before any decision'];
-  return isCareProfession(kind) && access.verifiedProfessional
-    ? ['Pour répondre aux appels', 'To answer calls']
-    : null;
-}
-
-function SignInToConfirm({ closed }: { closed: Wording }) {
-  const text = useWording();
-  return (
-    <ListRow
-      leading={<RoundMark icon={<IcOutlineShield />} tone="orange" />}
-      title={text(['Connexion à confirmer', 'Sign-in to confirm'])}
-      subtitle={text(closed)}
-      trailing={<IcRoundChevronRight aria-hidden="true" />}
-      onPress={() => push('/mfa')}
-    />
-  );
+  const isNeeded = kind === 'INSURANCE' || (isCareProfession(kind) && access?.verifiedProfessional);
+  return access?.mfaOk === false && isNeeded === true;
 }
 
 /** A line for each kind of thing, with how many there are. */
 function WaitingLines({ kind }: { kind: string }) {
   const read = useWaitingWork();
   const lines = read.data?.lines ?? [];
-  const closed = useClosedUntilConfirmed(kind);
+  const lacksFactor = useLacksFactor(kind);
   return (
     <KeptRoom of={read} name="waiting_work">
-      {!read.isPending && (lines.length > 0 || closed) && (
+      {!read.isPending && (lines.length > 0 || lacksFactor) && (
         <Card>
           {lines.map((line) => {
             const Shown = line.isFirstStep ? FirstStep : Line;
             // Whoever runs two facilities may have the same to do in both.
             return <Shown key={`${line.label} ${line.opens}`} {...line} />;
           })}
-          {closed && <SignInToConfirm closed={closed} />}
+          {lacksFactor && <SecondFactorRow />}
         </Card>
       )}
     </KeptRoom>
