@@ -161,7 +161,9 @@ test('a busy phone says so, and a call answered on another one stops ringing', a
   await otherPhone.call('respond_call', { p_call, p_accept: true });
   await says(nurse, 'Appel pris sur un autre appareil');
   await ringsNoMore(nurse);
+  const hasEnded = doctor.waitForResponse(/rpc\/end_call/);
   await press(doctor, 'Raccrocher');
+  await hasEnded;
 
   const taken = await midwife.call('start_call', { ...asked, p_client_call_id: crypto.randomUUID() });
   await otherPhone.call('respond_call', { p_call: taken.call_id ?? '', p_accept: true });
