@@ -14,6 +14,7 @@ import { emergency } from './emergency/emergency';
 import type { Decision, Implementation, Inserts, Listing, Requests, Views } from './engine/implementation';
 import { join } from './engine/join';
 import type { BucketRules } from './engine/storage/bucket_rules';
+import { atomically } from './engine/table';
 import type { World } from './engine/world';
 import { facility } from './facility/facility';
 import { family } from './family/family';
@@ -111,9 +112,15 @@ export const buckets: Record<Bucket, BucketRules> = join(held('buckets').flat())
 export { createProfile as welcome } from './account/new_profile';
 export { pushNews as announce } from './push/pushes';
 
-/** What happens by itself, once a minute. */
+/** What happens by itself, once a minute. What fails in one doesn't keep the others from going on. */
 export function goOn(world: World): void {
-  for (const routine of held('routines').flat()) routine(world);
+  for (const routine of held('routines').flat()) {
+    try {
+      atomically(() => routine(world));
+    } catch (failure) {
+      console.error(failure);
+    }
+  }
 }
 
 export function sowSeeds(world: World): void {

@@ -18,7 +18,8 @@ import * as everything from './everything';
 import { answerPush } from './push/push_delivery';
 import { createTables } from './tables';
 
-const largestBody = 50 * 1_048_576;
+const largestFile = 50 * 1_048_576;
+const largestText = 1_048_576;
 
 export interface SandboxOptions {
   /** Any free port when none is given. */
@@ -143,6 +144,9 @@ function missingKey(request: Request, pathname: string): Response | null {
 
 /** Nothing when the body is larger than anything that the application may send. */
 async function requestOf(incoming: IncomingMessage): Promise<Request | null> {
+  const { method = 'GET', url = '/' } = incoming;
+  const isJson = incoming.headers['content-type']?.startsWith('application/json');
+  const largestBody = !isJson && /^\/(api|backend\/storage)\//.test(url) ? largestFile : largestText;
   const chunks: Buffer[] = [];
   let size = 0;
   for await (const chunk of incoming) {
@@ -154,7 +158,6 @@ async function requestOf(incoming: IncomingMessage): Promise<Request | null> {
   for (const [name, value] of Object.entries(incoming.headers)) headers.set(name, String(value));
   // Where it comes from, as a gateway names it.
   if (!headers.has('x-forwarded-for')) headers.set('x-forwarded-for', incoming.socket.remoteAddress ?? '');
-  const { method = 'GET', url = '/' } = incoming;
   const body = method === 'GET' || method === 'HEAD' ? undefined : Buffer.concat(chunks);
   return new Request(`http://${incoming.headers.host ?? 'localhost'}${url}`, {
     method,

@@ -34,7 +34,7 @@ export interface StayProcedures {
 }
 
 export type StayScope = 'CURRENT' | 'TO_CLOSE' | 'PERIOD';
-export type StayStatus = 'ADMITTED' | 'DISCHARGED' | 'TRANSFERRED' | 'LEFT_AGAINST_ADVICE';
+export type StayStatus = 'ADMITTED' | 'DISCHARGED' | 'TRANSFERRED' | 'LEFT_AGAINST_ADVICE' | 'DECEASED';
 export const dischargeDestinations = ['HOME', 'OTHER_FACILITY', 'OTHER'] as const;
 export type DischargeDestination = (typeof dischargeDestinations)[number];
 export type PlannedAdmissionStatus = 'PLANNED' | 'ADMITTED' | 'NO_SHOW' | 'CANCELLED';

@@ -157,10 +157,13 @@ function isWeakening({ modality, status, start_on, end_on, sessions }: KnownTrea
       (session) => session.status === 'DONE' || (session.status === 'SCHEDULED' && status !== 'STOPPED'),
     )
     .map((session) => Date.parse(session.scheduled_at));
-  if (given.length > 0) return Math.min(...given) <= at && at <= Math.max(...given) + afterTreatment * day;
-  if (sessions?.length || status === 'PLANNED' || start_on === null) return false;
+  const begun = status === 'PLANNED' || start_on === null ? Number.POSITIVE_INFINITY : Date.parse(start_on);
+  // Where only the next session is listed, it has begun all the same.
+  if (given.length > 0)
+    return Math.min(begun, ...given) <= at && at <= Math.max(...given) + afterTreatment * day;
+  if (sessions?.length) return false;
   const last = end_on ?? (status === 'ACTIVE' ? null : start_on);
-  return Date.parse(start_on) <= at && (last === null || at <= Date.parse(last) + afterTreatment * day);
+  return begun <= at && (last === null || at <= Date.parse(last) + afterTreatment * day);
 }
 
 /** What of a patient's record makes her values dangerous at a time. */

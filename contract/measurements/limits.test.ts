@@ -134,7 +134,9 @@ const treated = (modality: string, status: string, ...days: number[]) => ({
 
 test.each<[string, ReturnType<typeof treated>, boolean]>([
   ['between two sessions', treated('CHEMOTHERAPY', 'ACTIVE', 60, -5), true],
-  ['before the first', treated('CHEMOTHERAPY', 'ACTIVE', -1), false],
+  ['where only the next one is listed', treated('CHEMOTHERAPY', 'ACTIVE', -1), true],
+  ['before the first of a plan', treated('CHEMOTHERAPY', 'PLANNED', -1), false],
+  ['long after the last, in a plan that nobody has closed', treated('CHEMOTHERAPY', 'ACTIVE', 90, 60), false],
   ['six weeks after the last', treated('IMMUNOTHERAPY', 'COMPLETED', 42), true],
   ['and a day later', treated('TARGETED_THERAPY', 'COMPLETED', 43), false],
   [

@@ -15,6 +15,7 @@ import {
   test,
   unlock,
   untilOpensOffline,
+  untilWritten,
 } from '../tuvela';
 import { trigger } from './trigger';
 
@@ -286,6 +287,7 @@ test('without a network the page opens, says at once that nothing was sent, and 
   await unlock(page);
   await callForHelp(page);
   await expect(page.getByText(notSent)).toBeVisible({ timeout: 2_000 });
+  await untilWritten(page, 'clientEventId');
   await page.reload();
   await unlock(page);
   await expect(page.getByText(notSent)).toBeVisible();

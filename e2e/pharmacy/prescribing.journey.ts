@@ -18,13 +18,13 @@ test('a doctor writes a prescription, is warned, corrects it and signs it once, 
   });
   await enter(doctor, 'sarah');
   await open(doctor, `${grace}?label=Gr%C3%A2ce`);
-  // While the editor opens, the page below still shows.
-  const allergies = doctor.getByText(/^Allergies connues/).last();
+  const allergies = doctor.getByText(/^Allergies connues/).filter({ visible: true });
   await expect(allergies).toContainText('Pénicilline');
   await press(doctor, 'Rédiger une ordonnance');
-  await expect(allergies).toContainText('Pénicilline');
   await choose(doctor, 1, 'amoxi', /^Amoxilembe.*Gélule/);
   await expect(field(doctor, 'Unité')).toHaveValue('gélules');
+  // While the editor opens, the page below still shows those of its own.
+  await expect(allergies).toContainText('Pénicilline');
   await doctor.keyboard.type('1 gélule');
   await doctor.getByRole('radio', { name: '3', exact: true }).check();
   await fill(doctor, { Quantité: '1.2.3', Unité: 'boîte' });

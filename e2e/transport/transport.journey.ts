@@ -130,7 +130,7 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
   await unlock(crew);
   await chooseView(crew, 'Mes missions et mes demandes');
   await crew.getByRole('button', { name: /Patient pris en charge.*Malaise/s }).click();
-  await press(crew, 'Fiche de prise en charge');
+  await crew.getByText('Pas encore enregistré').click();
   await expect(crew.getByLabel('Note')).toHaveValue('Consciente');
   await crew.route('**/rpc/add_prehospital_record', loseAnswer, { times: 1 });
   await press(crew, 'Enregistrer');
@@ -267,4 +267,36 @@ test('whoever runs an ambulance service without an account of its own confirms w
   await press(page, 'Accepter');
   await expect(page.getByText(/^Ambulancier · Confirmé/)).toBeVisible();
   expect(await paramedic.call('my_transport_orgs')).toHaveLength(2);
+});
+
+test('each round that is written down without a signal keeps a form of its own, and arrives', async ({
+  page: crew,
+  context,
+}) => {
+  await enter(crew, 'paramedic');
+  await open(crew, '/transport');
+  await chooseView(crew, 'Mes missions et mes demandes');
+  await crew
+    .getByRole('button', { name: /Mission affectée/ })
+    .first()
+    .click();
+  await untilOpensOffline(crew);
+  await context.setOffline(true);
+  for (const note of ['Somnolente', 'Consciente']) {
+    await press(crew, 'Fiche de prise en charge');
+    await expect(crew.getByLabel('Note')).toHaveValue('');
+    await crew.getByLabel('Note').fill(note);
+    await press(crew, 'Enregistrer');
+    await expect(crew.getByRole('alert')).toContainText(notSent);
+    await press(crew, 'Annuler');
+    await press(crew, 'Garder');
+    await expect(crew.getByRole('dialog')).toHaveCount(0);
+  }
+  await context.setOffline(false);
+  for (const note of ['Somnolente', 'Consciente']) {
+    await crew.getByText('Pas encore enregistré').first().click();
+    await press(crew, 'Enregistrer');
+    await expect(crew.getByText(new RegExp(`^Observé.*${note}$`))).toBeVisible();
+  }
+  await expect(crew.getByText('Pas encore enregistré')).toBeHidden();
 });

@@ -4,6 +4,7 @@ import {
   recoveryReasons,
 } from '../../contract/access/account_security';
 import type { IdentityStatus } from '../../contract/account';
+import { personCode } from '../account/person_code';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
@@ -45,7 +46,7 @@ export const accountSecurityProcedures: Implementation<AccountSecurityProcedures
     const isOwn = (row: { userId: string }) => row.userId === userId;
     return {
       status: isDoubted ? 'POTENTIAL_MATCH' : (overviewStatuses[profile.identityStatus] ?? 'UNVERIFIED'),
-      person_code: `TVP-${userId.slice(0, 8).toUpperCase()}`,
+      person_code: personCode(userId),
       roles: rolesOf(tables, userId),
       documents: tables.identityDocuments
         .where(isOwn)

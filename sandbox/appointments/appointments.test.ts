@@ -95,7 +95,11 @@ test('patients can ask for the times that a doctor’s approved application tell
   expect(await weekAfter('08:00 – 16:00')).toEqual(['2 08:00 16:00 IN_PERSON']);
   expect(await weekAfter('8h à 12h30', ['TELECONSULTATION'])).toEqual(['2 08:00 12:30 VIDEO AUDIO']);
   expect(await weekAfter('08:00 – 16:00', ['IN_PERSON'], ['24 h/24'])).toHaveLength(7);
-  for (const hours of ['', 'le matin', '8h', '16:00 – 08:00', '08:00 – 12:00, 14:00 – 17:00']) {
+  expect(await weekAfter('8h-12h et 14h-17h')).toEqual([
+    '2 08:00 12:00 IN_PERSON',
+    '2 14:00 17:00 IN_PERSON',
+  ]);
+  for (const hours of ['', 'le matin', '8h', '16:00 – 08:00', '8h-12h et 14h']) {
     expect(await weekAfter(hours)).toEqual([]);
   }
   expect(await weekAfter('08:00 – 16:00', [])).toEqual([]);
@@ -173,6 +177,9 @@ test('where a patient was waited for in vain, the consultation begins anew at it
     p_mode: 'VIDEO',
     p_reason: 'Absente',
   });
+  const { data: others } = await doctor.rest.from('appointments').select('id').eq('status', 'requested');
+  const other = { p_appt: others?.[0]?.id ?? '', p_new_start, p_mode: 'VIDEO' as const, p_reason: 'Garde' };
+  await expect(doctor.call('propose_appointment_change', other)).rejects.toThrow('SLOT_ALREADY_TAKEN');
   await patient.call('confirm_appointment', { p_appt });
   expect(await upcoming()).toMatchObject({ started: false });
   expect(await begin()).toBe(calls + 1);

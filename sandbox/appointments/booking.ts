@@ -9,6 +9,9 @@ import { daysFrom, freeSlots, hoursAheadAt, isTaken, publishedSlots } from './fr
 import { endUnansweredRequests } from './immediate';
 import type { Appointment } from './tables';
 
+/** In days. */
+const longestSearch = 366;
+
 /** The appointment, as long as it stands where this can be done with it. */
 function mustBe(
   { id, status }: Readonly<Appointment>,
@@ -48,7 +51,7 @@ export const bookingProcedures: Implementation<
 
   available_days({ p_practitioner, p_from, p_days, p_mode }, caller, tables, { clock }) {
     caller.mustBeSignedIn();
-    return daysFrom(p_from, p_days)
+    return daysFrom(p_from, Math.min(p_days, longestSearch))
       .map((day) => ({ day, free_slots: freeSlots(tables, clock, p_practitioner, day, p_mode).length }))
       .filter(({ free_slots }) => free_slots > 0);
   },
@@ -109,6 +112,8 @@ export const bookingProcedures: Implementation<
     const change = mustBe(appointment, tables, ['requested', 'accepted', 'confirmed']);
     if (p_reason.trim() === '') throw new Refusal('REASON_REQUIRED');
     if (p_new_start <= world.clock.now()) throw new Refusal('SLOT_NOT_AVAILABLE', 409);
+    if (isTaken(tables, appointment.practitionerUserId, p_new_start, p_appt))
+      throw new Refusal('SLOT_ALREADY_TAKEN', 409);
     // On the other day it begins anew, also where the doctor has waited in vain.
     change({ status: 'pending', startsAt: p_new_start, mode: p_mode, startedAt: null, immediate: false });
     world.notifySideOf(appointment.patientId, {

@@ -14,27 +14,33 @@ const modesByKind: Record<string, ConsultationMode[]> = {
 
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
-/** "08:00 – 16:00" or "8h à 16h30"; null where anything but two times stands, the earlier first. */
-function readHours(text: string): [start: string, end: string] | null {
+/** "08:00 – 16:00", or "8h-12h et 14h-17h30"; none where a time has no partner, or isn't after the one before. */
+function readHours(text: string): [start: string, end: string][] {
   const found = [...text.matchAll(/(?<!\d)([01]?\d|2[0-3]) ?[:h] ?([0-5]\d)?(?!\d)/gi)].map(
     ([, hour = '', minute = '00']) => `${hour.padStart(2, '0')}:${minute}`,
   );
-  const [start, end] = found;
-  return found.length === 2 && start && end && start < end ? [start, end] : null;
+  const isInOrder = found.every((time, index) => index === 0 || time > (found[index - 1] ?? ''));
+  if (found.length % 2 === 1 || !isInOrder) return [];
+  return found.flatMap((start, index) => (index % 2 === 0 ? [[start, found[index + 1] ?? start]] : []));
 }
 
 /** The week that a professional's application tells: on which days, from when to when, and in which ways. */
 function weekOfApplication(tables: Tables, { id, details }: Readonly<Professional>): Period[] {
   const hours = readHours(String(details.schedule ?? ''));
   const modes = listOf(details.consultation_modes).flatMap((kind) => modesByKind[String(kind)] ?? []);
-  if (!hours || modes.length === 0) return [];
-  const [start, end] = hours;
+  if (modes.length === 0) return [];
   const days = listOf(details.schedule_days);
   const workplace = tables.careers.get(id)?.mainWorkplace ?? null;
   const facility = tables.organisations.find((each) => each.id === workplace)?.legalName ?? workplace;
   return weekdays.flatMap((day, index) =>
     days.includes(day) || days.includes('24 h/24')
-      ? [{ weekday: index + 1, start, end, modes, facility: modes.includes('IN_PERSON') ? facility : null }]
+      ? hours.map(([start, end]) => ({
+          weekday: index + 1,
+          start,
+          end,
+          modes,
+          facility: modes.includes('IN_PERSON') ? facility : null,
+        }))
       : [],
   );
 }

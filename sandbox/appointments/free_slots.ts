@@ -12,9 +12,10 @@ const dayLength = 86_400_000;
 const standing: Appointment['status'][] = ['requested', 'pending', 'accepted', 'confirmed'];
 
 /** What begins in the half hour of a slot, or still lasts when it begins, takes it away. */
-export const isTaken = (tables: Tables, userId: string, startsAt: string): boolean =>
+export const isTaken = (tables: Tables, userId: string, startsAt: string, exceptId?: string): boolean =>
   tables.appointments.find(
     (appointment) =>
+      appointment.id !== exceptId &&
       appointment.practitionerUserId === userId &&
       standing.includes(appointment.status) &&
       Math.abs(Date.parse(appointment.startsAt) - Date.parse(startsAt)) < slotLength,

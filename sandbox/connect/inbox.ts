@@ -8,6 +8,7 @@ import { plainText } from '../geo/zones/plain_text';
 import { mayWriteAfterStay } from '../permissions/after_stay';
 import { isClosedFor } from '../permissions/closed_conversation';
 import { aboutRepresented } from '../permissions/represented';
+import { isIdentityVerified } from '../permissions/verified_identity';
 import type { Tables } from '../tables';
 import { openConversation } from './conversations';
 import { searchEverybody } from './directory';
@@ -66,16 +67,6 @@ export function sideOf(tables: Tables, patientId: string): string[] {
     .map(({ guardianUserId }) => guardianUserId);
   if (guardians.length === 0) throw new Refusal('PARTICIPANT_NOT_ELIGIBLE');
   return guardians;
-}
-
-/** By her own account, or by whoever represents her. */
-function isIdentityVerified(tables: Tables, patientId: string): boolean {
-  const { userId } = tables.patients.mustGet(patientId);
-  if (userId) return tables.profiles.get(userId)?.identityStatus === 'VERIFIED';
-  return (
-    tables.guardianships.find((link) => link.patientId === patientId && link.status === 'VERIFIED') !==
-    undefined
-  );
 }
 
 const openCare = (world: World, patientId: string, subject: string, members: string[]): string =>

@@ -64,6 +64,13 @@ function viewOf(world: World, programme: EmployerProgramme, isForInsurer: boolea
   const covered = present.flatMap(({ membership }) =>
     membership && isCoveredOn(membership, today) ? membership : [],
   );
+  // What members had paid themselves is spent as well.
+  const paidBack = tables.insuranceClaims.all().map(({ claimedMinor, approvedMinor, ...claim }) => ({
+    ...claim,
+    lines: [
+      { ...claim, billedMinor: claimedMinor, recognisedMinor: approvedMinor, insurerMinor: approvedMinor },
+    ],
+  }));
   return {
     program: {
       employer_name: programme.employerName,
@@ -78,7 +85,7 @@ function viewOf(world: World, programme: EmployerProgramme, isForInsurer: boolea
         .length,
     },
     spending_by_category: employersSpending(
-      billedCare(world),
+      [...billedCare(world), ...paidBack],
       employees.map((each) => ({ ...each, membershipId: each.membership?.id })),
       today.slice(0, 4),
     ).map(([category, insurer_minor]) => ({ category, insurer_minor, currency: planCurrency })),

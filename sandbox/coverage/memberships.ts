@@ -163,6 +163,7 @@ export const membershipProcedures: Implementation<MembershipProcedures> = {
 
   insurer_enrollments({ p_org }, caller, tables) {
     caller.mustManage(p_org);
+    caller.must(tables.organisations.mustGet(p_org).status === 'VERIFIED');
     return tables.insuranceMemberships
       .where(({ organisationId }) => organisationId === p_org)
       .map(({ id, patientId, planId, memberNumber, isExisting, form, status }) => {

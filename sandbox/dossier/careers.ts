@@ -9,6 +9,7 @@ import {
   type WorkplaceRow,
 } from '../../contract/dossier/professional';
 import { askToConfirmWork } from '../account/managers';
+import { personCode } from '../account/person_code';
 import type { Affiliation, Professional } from '../account/provider_tables';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
@@ -50,7 +51,7 @@ export function careerRow(
     profession,
     license_number: licenseNumber,
     license_verified: status === 'VERIFIED' && licenseNumber !== null,
-    tuvela_number: `TVP-${String(Number.parseInt(id.replaceAll('-', '').slice(0, 12), 16) % 1e8).padStart(8, '0')}`,
+    tuvela_number: personCode(id),
     practice_start_date: career.practiceStartDate,
     practice_start_year: career.practiceStartYear,
     specialties: specialties.map((entry) => ({ complementary: null, ...entry })),

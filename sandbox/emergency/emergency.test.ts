@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { EmergencyStatus } from '../../contract/emergency';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
-import { type newDevice, signedInDevice } from '../test_client';
+import { decide, type newDevice, signedInDevice } from '../test_client';
 
 type Device = ReturnType<typeof newDevice>;
 
@@ -229,4 +229,16 @@ test('a patient who cancels is no longer looked for, and whoever was on the way 
   expect(await itemsOf(paramedic)).toEqual([]);
   expect(await newsOf(paramedic)).toContain('notifEmergencyStatus');
   await expect(report(paramedic, id, 'EN_ROUTE')).rejects.toThrow('NOT_ALLOWED');
+});
+
+test('when the approval of whoever is awaited ends, others are asked again, and the patient hears of it', async () => {
+  for (const each of [nurse, paramedic]) await standAt(each, 0.02);
+  const { event_id: id } = await trigger('99999999-9999-4999-8999-999999999999');
+  await paramedic.call('accept_emergency', { p_event: id });
+  const alertsOf = async () => (await newsOf(nurse)).filter((key) => key === 'notifEmergencyAlert').length;
+  const before = await alertsOf();
+  await decide(sandbox, 'expire_application', 'Kambale Muhindo', { reason: 'Échue' });
+  expect(await statusOf(id)).toMatchObject({ status: 'OPEN' });
+  expect(await alertsOf()).toBe(before + 1);
+  expect(await newsOf(patient)).toContain('notifEmergencyStatus');
 });

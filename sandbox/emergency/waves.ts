@@ -34,10 +34,29 @@ function endSearch({ id, requesterUserId }: Emergency, world: World): void {
   }
 }
 
+/** Whose approval has ended can't even read any more where she is awaited: others are asked, and who waits is told. */
+function releaseAbandoned(world: World): void {
+  const { emergencies, emergencyAlerts, professionals } = world.tables;
+  const abandoned = emergencies.where(
+    ({ status, responderUserId }) =>
+      (status === 'ACCEPTED' || status === 'EN_ROUTE') &&
+      professionals.get(responderUserId)?.status !== 'VERIFIED',
+  );
+  for (const { id, requesterUserId } of abandoned) {
+    // They have read that somebody else goes.
+    for (const alert of emergencyAlerts.where((each) => each.emergencyId === id && !each.hasDeclined))
+      emergencyAlerts.remove(alert.id);
+    const waveStartedAt = world.clock.now();
+    emergencies.update(id, { status: 'OPEN', responderUserId: null, zonesExhausted: false, waveStartedAt });
+    world.notify(requesterUserId, { category: 'EMERGENCY_STATUS', titleKey: 'notifEmergencyStatus' });
+  }
+}
+
 /** The hosted backend widens each search on its own; here whoever looks at emergencies brings them up to date. */
 export function widenSearches(world: World): void {
   const { tables, clock } = world;
   const now = Date.parse(clock.now());
+  releaseAbandoned(world);
   for (const { id } of tables.emergencies.where(({ status }) => status === 'OPEN')) {
     for (;;) {
       alertResponders(world, tables.emergencies.mustGet(id));

@@ -24,19 +24,15 @@ export const isEngaged = (tables: Tables, affiliation: Affiliation): boolean =>
   affiliation.status === 'CONFIRMED' && declarationOf(tables, affiliation)?.status !== 'SUSPENDED';
 
 /**
- * Whether her work there opens anything to her. Whoever has been declared must be approved for these days and have a
- * verified qualification, and trainees work under somebody else's eyes.
+ * Whether her work there opens anything to her. It takes a verified qualification; whoever has been declared must be
+ * approved for these days, and trainees work under somebody else's eyes.
  */
 export function isAtWork({ tables, clock }: Now, affiliation: Affiliation): boolean {
   if (affiliation.status !== 'CONFIRMED') return false;
+  if (tables.professionals.get(affiliation.userId)?.status !== 'VERIFIED') return false;
   const declaration = declarationOf(tables, affiliation);
   if (!declaration) return true;
-  return (
-    declaration.status === 'APPROVED' &&
-    !declaration.inTraining &&
-    isWithinPeriod(clock, declaration) &&
-    tables.professionals.get(affiliation.userId)?.status === 'VERIFIED'
-  );
+  return declaration.status === 'APPROVED' && !declaration.inTraining && isWithinPeriod(clock, declaration);
 }
 
 /** Whoever works in a department; its head does so too, wherever else in the house. */

@@ -88,3 +88,8 @@ test('a record shows what laboratories have found only to whom the patient allow
   expect(found(['MEDICAL_RECORDS', 'LAB_RESULTS'])).toBeGreaterThan(0);
   expect(found(['MEDICAL_RECORDS'])).toBe(0);
 });
+
+test('whose approval has ended neither manages an organisation nor works for it', () => {
+  tables.professionals.update(seedUserId('MIDWIFE'), { status: 'EXPIRED' });
+  expect(() => callerOf('MIDWIFE').mustWorkAt(village)).toThrow('FORBIDDEN');
+});

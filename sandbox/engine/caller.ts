@@ -111,7 +111,8 @@ export class Caller {
   manages(organisationId: string): boolean {
     return (
       this.ownsOrganisation(organisationId) ||
-      this.isAffiliated(organisationId, (each) => each.isManager && isEngaged(this.tables, each))
+      (this.isVerifiedProfessional() &&
+        this.isAffiliated(organisationId, (each) => each.isManager && isEngaged(this.tables, each)))
     );
   }
 

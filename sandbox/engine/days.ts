@@ -1,3 +1,5 @@
+import { Refusal } from './refusal';
+
 const dayLength = 86_400_000;
 
 /** Whether a text is a calendar day, such as "2027-01-31". */
@@ -18,6 +20,11 @@ export const addYears = (day: string, years: number): string => {
   date.setUTCFullYear(date.getUTCFullYear() + years);
   return date.toISOString().slice(0, 10);
 };
+
+/** Hours of the day, such as "08:00"; no instant could be made of anything else. */
+export function mustBeHours(times: readonly string[]): void {
+  if (!times.every((time) => /^([01]\d|2[0-3]):[0-5]\d$/.test(time))) throw new Refusal('FIELDS_MISSING');
+}
 
 /** The instant of an hour of a day, "08:00", where clocks are so many hours ahead of UTC. */
 export const instantOf = (day: string, time: string, hoursAhead: number): string =>

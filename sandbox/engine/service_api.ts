@@ -3,6 +3,7 @@ import type { Caller } from './caller';
 import { callerOf, InvalidToken } from './credentials';
 import { Refusal } from './refusal';
 import { RestError } from './rest/rest_error';
+import { isWanted } from './rest/wanted_types';
 import { atomically } from './table';
 import type { World } from './world';
 
@@ -31,6 +32,7 @@ export async function answerService(request: Request, path: string, world: World
       const entries = Object.entries(match.groups ?? {});
       const parts = Object.fromEntries(entries.map(([name, text]) => [name, decodeURIComponent(text)]));
       const body = await bodyOf(request);
+      if (!isWanted(body, 'ServiceRequests', line, 'body')) throw new Refusal('INVALID_JSON');
       const reply = atomically(() => answer({ body, parts }, caller, world.tables, world));
       return reply === null || reply === undefined
         ? new Response(null, { status: 204 })

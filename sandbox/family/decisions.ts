@@ -1,5 +1,6 @@
 import type { Decision } from '../engine/implementation';
 import type { World } from '../engine/world';
+import { moveEntries } from '../profile/joined_records';
 import { linkToMother } from '../profile/parent';
 import type { Row, Tables } from '../tables';
 
@@ -61,12 +62,22 @@ const waitingClaims: Decision['subjects'] = ({ majorityClaims, patients, profile
       label: `${profiles.get(userId)?.fullName}: ${patients.get(patientId)?.recordNumber}`,
     }));
 
-/** The record changes hands, whole; whatever the account had of its own stays in a record that nobody opens. */
+/** The record changes hands, whole, with whatever the account had of its own. */
 function handOver({ tables, clock }: World, claimId: string): string {
   const { majorityClaims, patients, guardianships, pregnancies, newborns } = tables;
   const { userId, patientId } = majorityClaims.mustGet(claimId);
   const earlier = patients.find((patient) => patient.userId === userId);
-  if (earlier) patients.update(earlier.id, { userId: null });
+  if (earlier) {
+    moveEntries(tables, earlier.id, patientId);
+    const record = patients.mustGet(patientId);
+    patients.update(patientId, {
+      zoneCode: earlier.zoneCode ?? record.zoneCode,
+      addressLine: earlier.addressLine ?? record.addressLine,
+      addressDetail: earlier.addressDetail ?? record.addressDetail,
+      emergencyContact: earlier.emergencyContact ?? record.emergencyContact,
+    });
+    patients.update(earlier.id, { userId: null });
+  }
   patients.update(patientId, { userId });
   for (const link of guardianships.where((each) => each.patientId === patientId)) {
     guardianships.update(link.id, { status: 'ENDED' });

@@ -100,3 +100,26 @@ test('a father who registers the child whom the mother has registered shares her
   expect(linksTo(nathan)).toEqual([...before, [father, 'VERIFIED']]);
   expect(world.tables.patients.mustGet(nathan).fullName).toBe('Ilunga Nsimba Nathan');
 });
+
+test('an allergy that she has noted before she takes over her record stands there as well', () => {
+  const { tables, clock } = world;
+  const { motherId } = giveBirth();
+  const userId = seedUserId('DOCTOR');
+  const own = tables.patients.find((patient) => patient.userId === userId)?.id ?? '';
+  tables.allergies.insert({
+    patientId: own,
+    substance: 'Pénicilline',
+    category: 'MEDICATION',
+    reaction: null,
+    verification: null,
+    source: 'PATIENT_REPORTED',
+    status: 'ACTIVE',
+    enteredByUserId: userId,
+    createdAt: clock.now(),
+  });
+  const claim = { userId, patientId: motherId, status: 'PENDING', reason: null } as const;
+  tables.majorityClaims.insert({ ...claim, createdAt: clock.now() });
+  decideFirst('accept_majority_claim');
+  const substances = tables.allergies.where(({ patientId }) => patientId === motherId);
+  expect(substances.map(({ substance }) => substance)).toContain('Pénicilline');
+});

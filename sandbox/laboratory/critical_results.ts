@@ -94,7 +94,7 @@ function mayAcknowledge(caller: Caller, tables: Tables, { id, itemId }: Readonly
 }
 
 /** Says of which test a value is, and which dangerous one it has replaced. */
-function sentenceOf(tables: Tables, result: Readonly<LabResult>): string {
+export function sentenceOf(tables: Tables, result: Readonly<LabResult>): string {
   const before = replacedBy(tables, result).find(({ isCritical }) => isCritical);
   const corrected = before ? ` (corrigé, avant : ${writtenValue(before)})` : '';
   return `${tables.labOrderItems.mustGet(result.itemId).testName} : ${writtenValue(result)}${corrected}`;

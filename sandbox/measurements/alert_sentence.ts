@@ -15,8 +15,9 @@ const words: Readonly<Record<string, readonly [tooHigh: string, tooLow: string]>
 export function sentenceOf(tables: Tables, alert: Readonly<MeasurementAlert>): string {
   const reading = readingOf(tables, alert);
   const { type, unit } = reading;
-  const isTooHigh = excessOf(tables, reading, rangeBehind[alert.severity]).some((excess) => excess > 0);
+  // A pregnancy or a treatment, which has ended since, makes only high values more dangerous.
+  const excess = excessOf(tables, reading, rangeBehind[alert.severity]).find((each) => each !== 0) ?? 1;
   const what =
-    words[type]?.[isTooHigh ? 0 : 1] ?? `${measurementType(type)?.name[0] ?? type} hors des limites`;
+    words[type]?.[excess > 0 ? 0 : 1] ?? `${measurementType(type)?.name[0] ?? type} hors des limites`;
   return `${what} : ${numbersText(reading).replaceAll('.', ',')}\u00a0${unit}`;
 }

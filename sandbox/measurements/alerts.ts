@@ -73,7 +73,7 @@ interface Judged {
 }
 
 /** What a reading says about the patient, beside what was measured before. */
-export function judgeReading(world: World, reading: Measurement, at = world.clock.now()): Judged {
+export function judgeReading(world: World, reading: Measurement): Judged {
   const { tables } = world;
   const before = othersLike(tables, reading).filter(({ measuredAt }) => measuredAt < reading.measuredAt);
   // What follows a danger has its alert already.
@@ -94,7 +94,7 @@ export function judgeReading(world: World, reading: Measurement, at = world.cloc
   const severity = urgency === 'NOW' ? 'URGENT' : isGrave ? 'WARNING' : null;
   const isOld = reading.measuredAt < world.clock.now({ days: -oldestAlarm });
   if (severity === null || isOld) return { evaluation: again, raised: null };
-  const raised = raiseAlert(world, reading, severity, at);
+  const raised = raiseAlert(world, reading, severity);
   // Whoever is in danger reads that, and nothing of a range.
   if (severity === 'URGENT') return { evaluation: 'URGENT_VALUE', raised };
   const isTold = world
@@ -111,7 +111,6 @@ function raiseAlert(
   { tables, clock }: World,
   reading: Measurement,
   severity: MeasurementAlert['severity'],
-  raisedAt: string,
 ): MeasurementAlert | null {
   const { measurementAlerts } = tables;
   const range = rangeBehind[severity];
@@ -151,7 +150,8 @@ function raiseAlert(
     patientId: reading.patientId,
     readingId: reading.id,
     severity,
-    raisedAt,
+    // What was sent hours later isn't new.
+    raisedAt: reading.measuredAt,
     acknowledgedByUserId: null,
     note: null,
     resolvedAt: null,

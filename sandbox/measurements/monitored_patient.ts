@@ -82,7 +82,7 @@ export function seedMonitoredPatient(world: World): void {
       recordedBy: userId,
       evaluation: null,
     });
-    judgeReading(world, reading, reading.measuredAt);
+    judgeReading(world, reading);
   };
   const pressures = [
     [152, 94],

@@ -34,13 +34,16 @@ test('what a plan asks for is counted, reminded of when it is missed, and told t
     const log = await (await doctor()).call('monitoring_notification_log', { p_patient: mother, p_days: 14 });
     return log.missed?.map(({ status, reminders_sent }) => [status, reminders_sent]);
   };
-  const p_plan = await (await doctor()).call('create_monitoring_plan', {
-    p_patient: mother,
-    p_program: 'HYPERTENSION',
-    p_title: 'Saturation',
-    p_items: [{ type: 'SPO2', per_day: 2, times: ['08:00', '20:00'] }],
-    p_instructions: null,
-  });
+  const plan = async (...times: string[]) =>
+    (await doctor()).call('create_monitoring_plan', {
+      p_patient: mother,
+      p_program: 'HYPERTENSION',
+      p_title: 'Saturation',
+      p_items: [{ type: 'SPO2', per_day: 2, times }],
+      p_instructions: null,
+    });
+  await expect(plan('24:30')).rejects.toThrow('FIELDS_MISSING');
+  const p_plan = await plan('08:00', '20:00');
   await (await doctor()).call('configure_monitoring_reminders', {
     p_plan,
     p_items: null,
@@ -63,8 +66,8 @@ test('what a plan asks for is counted, reminded of when it is missed, and told t
   // At half past seven, before the hour.
   hours(1.5);
   await measure();
-  const [plan] = (await (await patient()).call('monitoring_plan_status', { p_patient: mother })) ?? [];
-  expect(plan?.items).toEqual([{ type: 'SPO2', per_day: 2, per_week: null, done: 1 }]);
+  const [status] = (await (await patient()).call('monitoring_plan_status', { p_patient: mother })) ?? [];
+  expect(status?.items).toEqual([{ type: 'SPO2', per_day: 2, per_week: null, done: 1 }]);
   hours(3);
   expect(await missed()).toEqual([]);
 

@@ -1,6 +1,7 @@
 import { convertMeasurement } from '../../contract/measurements/measurement_types';
 import type { MonitoringPlanProcedures } from '../../contract/measurements/plans';
 import { shortestNote } from '../../contract/written_texts';
+import { mustBeHours } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { hoursAheadFor } from '../geo/local_time';
@@ -20,6 +21,7 @@ export const planProcedures: Implementation<MonitoringPlanProcedures> = {
     caller.mustCareFor(p_patient);
     const title = p_title.trim();
     if (title.length < shortestNote || p_items.length === 0) throw new Refusal('NOT_ALLOWED');
+    for (const { times = [] } of p_items) mustBeHours(times);
     const { id } = tables.monitoringPlans.insert({
       patientId: p_patient,
       authorUserId: caller.mustBeSignedIn(),

@@ -71,10 +71,12 @@ function sourceOf(item: MeasurementItem, caller: Caller, patientId: string, tabl
   const method = phoneMethodOf(item);
   if (method === 'CAMERA_PPG') return 'ESTIMATE';
   if (method === 'ACCELEROMETER') return 'PHONE_SENSOR';
-  return caller.caresFor(patientId) ? 'PROFESSIONAL_ENTRY' : 'MANUAL_ENTRY';
+  return caller.caresFor(patientId) || !caller.actsFor(patientId) ? 'PROFESSIONAL_ENTRY' : 'MANUAL_ENTRY';
 }
 
 const longestRound = 15 * 60_000;
+/** So long it may have waited for a network. */
+const longestWait = 30 * 86_400_000;
 
 /** Whoever has taken it herself no longer looks at the answer. */
 const isLate = ({ measuredAt, source }: Measurement, { clock }: World): boolean =>
@@ -86,7 +88,7 @@ export const measurementProcedures: Implementation<Pick<MeasurementProcedures, '
     // What was measured at a bed may come after the discharge. A round is dated when it is sent.
     const duringCare = ({ measured_at }: MeasurementItem) => {
       const at = Date.parse(measured_at);
-      if (!(at > longestRound)) return false;
+      if (!(at > world.clock.milliseconds() - longestWait)) return false;
       const [from, until] = [at - longestRound, at].map((time) => new Date(time).toISOString());
       return caller.caredFor(patientId, String(from), String(until), 'MEASUREMENTS');
     };

@@ -14,8 +14,12 @@ import type { Payment, Subscription } from './tables';
 const approvalTime = { minutes: 15 };
 const agentTime = { days: 2 };
 
-export const statusOf = ({ status, expiresAt }: Payment, clock: Clock): Payment['status'] | 'expired' =>
-  status === 'pending' && expiresAt <= clock.now() ? 'expired' : status;
+/** Money that an agent has taken waits for the second agent, however long he takes. */
+const isLate = ({ expiresAt, collectedBy }: Payment, clock: Clock): boolean =>
+  collectedBy === null && expiresAt <= clock.now();
+
+export const statusOf = (payment: Payment, clock: Clock): Payment['status'] | 'expired' =>
+  payment.status === 'pending' && isLate(payment, clock) ? 'expired' : payment.status;
 
 const isWaiting = (payment: Payment, clock: Clock): boolean => statusOf(payment, clock) === 'pending';
 
@@ -52,6 +56,8 @@ function mustBeEligible(
   const follow = tables.followRequests.get(followRequestId);
   if (follow?.kind !== 'PRIVATE' || follow.status !== 'ACCEPTED') throw new Refusal('PLAN_NOT_ELIGIBLE');
   caller.mustActFor(follow.patientId);
+  // Nobody pays for a month without a doctor.
+  if (!isApproved(follow.doctorUserId, tables)) throw new Refusal('PLAN_NOT_ELIGIBLE');
   return follow.doctorUserId;
 }
 
@@ -69,7 +75,7 @@ export function mustStillWait(id: string, { tables, clock }: World): Readonly<Pa
 export function mustTakeMoney(id: string, way: Payment['paidBy'][number], world: World): Readonly<Payment> {
   const payment = world.tables.payments.mustGet(id);
   const isPaidOtherwise = payment.paidBy.length > 0 && !payment.paidBy.includes(way);
-  return isPaidOtherwise && payment.expiresAt > world.clock.now() ? payment : mustStillWait(id, world);
+  return isPaidOtherwise && !isLate(payment, world.clock) ? payment : mustStillWait(id, world);
 }
 
 function mustBeTheirs(id: string, caller: Caller, world: World): Readonly<Payment> {

@@ -108,6 +108,8 @@ test('money that comes by phone and through an agent pays two months, and the sa
   await decide(sandbox, 'collect_payment', code, { agent: 'Mado' });
   await decide(sandbox, 'approve_mobile_payment', phone);
   expect(await paid()).toBe(before + 1);
+  // The second agent takes longer than the code was good for.
+  await decide(sandbox, 'move_clock', '', { days: '3' });
   await decide(sandbox, 'confirm_payment', code, { agent: 'Papy' });
   expect(await paid()).toBe(before + 2);
   await expect(decide(sandbox, 'confirm_payment', code, { agent: 'Papy' })).rejects.toThrow();

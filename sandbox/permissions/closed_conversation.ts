@@ -14,5 +14,8 @@ export function isClosedFor(userId: string, conversationId: string, tables: Tabl
       member.userId !== userId &&
       !(isFamily && actsFor(tables, patientId, member.userId)),
   );
-  return status === 'CLOSED' || (others.length > 0 && others.every(({ leftAt }) => leftAt !== null));
+  /** Who isn't approved, or not any more, opens no conversation. */
+  const isShutOut = (id: string) => (tables.professionals.get(id)?.status ?? 'VERIFIED') !== 'VERIFIED';
+  const reads = (member: (typeof others)[number]) => member.leftAt === null && !isShutOut(member.userId);
+  return status === 'CLOSED' || (others.length > 0 && !others.some(reads));
 }

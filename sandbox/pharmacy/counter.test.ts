@@ -89,8 +89,15 @@ test('a line is sold in parts, never twice, and the first part begins the treatm
   // Her doctor also hears of what she had begun before she bought it.
   const p_item = (await open(counter, code))[2]?.item_id ?? '';
   await patient.call('create_plan_from_prescription', { p_item, p_reminder_times: ['08:00'] });
-  await counter.call('confirm_prescription_sale', { p_token: code, p_org, p_lines: [{ item_id: p_item }] });
+  const twice = [{ item_id: p_item }, { item_id: p_item }];
+  await counter.call('confirm_prescription_sale', { p_token: code, p_org, p_lines: twice });
   expect((await treatments()).data).toHaveLength(before + 2);
+  const p_prescription = seedPrescriptionId('PATIENT infection');
+  const { phases } = await patient.call('prescription_activity', { p_prescription });
+  expect(phases?.flatMap(({ items }) => items ?? [])).toContainEqual({
+    name: 'Sels de réhydratation orale',
+    quantity: 6,
+  });
 });
 
 test('two counters that sell two prescriptions at once never sell the same pack', async () => {

@@ -6,7 +6,7 @@ import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import { closeFetchedOrders } from './orders';
-import { leftToSell, recordSale } from './sales';
+import { leftToSell, mustServe, recordSale } from './sales';
 import { lotsOf, takeFromLot } from './stock';
 import type { PrescriptionItem, PrescriptionVersion } from './tables';
 
@@ -32,13 +32,6 @@ const itemsOf = ({ prescriptionItems }: Tables, { id }: PrescriptionVersion): Pr
   prescriptionItems
     .where(({ versionId }) => versionId === id)
     .sort((one, other) => one.lineNo - other.lineNo);
-
-function mustServe(caller: Caller, { organisations }: Tables, organisationId: string): string {
-  const { type, status } = organisations.mustGet(organisationId);
-  caller.mustWorkAt(organisationId);
-  caller.must(type === 'PHARMACY' && status === 'VERIFIED');
-  return caller.mustBeSignedIn();
-}
 
 interface Asked {
   p_token: string;
@@ -104,7 +97,7 @@ export const counterProcedures: Implementation<CounterProcedures> = {
 
   confirm_prescription_sale(asked, caller, tables, world) {
     const { versionId, seller, mustFind } = mustBeSellable(asked, caller, tables, world);
-    const lines = asked.p_lines.map(({ item_id }) => {
+    const lines = [...new Set(soldIn(asked))].map((item_id) => {
       const quantity = leftToSell(tables, mustFind(item_id));
       // Another counter was quicker: this one mustn't hand it out as well.
       if (quantity === 0) throw new Refusal('MORE_THAN_PRESCRIBED');

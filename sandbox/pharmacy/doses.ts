@@ -8,6 +8,7 @@ import type { World } from '../engine/world';
 import { hoursAheadFor } from '../geo/local_time';
 import { isInHospital, wasInHospital } from '../permissions/care_of_stays';
 import { isTakenNow } from '../record/running_treatment';
+import { allergiesAgainst } from './ingredients';
 import type { MedicationDose, MedicationPlan } from './tables';
 
 /** Treatments without an end go on being planned. */
@@ -127,7 +128,11 @@ export function keepDosesCurrent(world: World): void {
       else if (!isReminded && scheduledAt <= now) {
         medicationDoses.update(id, { isReminded: true });
         // In a hospital the nurses give it: told that it is time, she would take it twice.
-        if (isToBeTaken && !isInHospital(world.tables, plan.patientId)) toRemind.add(plan.patientId);
+        const isOwnToTake = isToBeTaken && !isInHospital(world.tables, plan.patientId);
+        // An allergy may have been noted since it was prescribed.
+        if (isOwnToTake && allergiesAgainst(world.tables, plan.patientId, plan.medicationName).length === 0) {
+          toRemind.add(plan.patientId);
+        }
       }
       hasMissed ||= isMissed;
     }

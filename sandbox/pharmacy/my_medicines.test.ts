@@ -104,7 +104,7 @@ test('doses are told when their hour has come, and those who represent a child l
   expect(await father.told('notifDoseReminder')).toMatchObject([
     { payload: { patient_id: seedId('patient Nathan') } },
   ]);
-  expect(await mother.told('notifDoseReminder')).toHaveLength(before + 2);
+  expect(await mother.told('notifDoseReminder')).toHaveLength(before + 1);
 
   await wait(3);
   await father.doses();

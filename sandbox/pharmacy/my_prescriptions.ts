@@ -8,6 +8,7 @@ import { shortestNote } from '../../contract/written_texts';
 import { notifyManagers } from '../account/managers';
 import type { Caller } from '../engine/caller';
 import type { Clock } from '../engine/clock';
+import { mustBeHours } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
@@ -95,6 +96,7 @@ export const myPrescriptionProcedures: Implementation<MyPrescriptionProcedures> 
   create_plan_from_prescription({ p_item, p_reminder_times }, caller, tables, world) {
     const { versionId } = tables.prescriptionItems.mustGet(p_item);
     mustOwn(caller, tables, tables.prescriptionVersions.mustGet(versionId).prescriptionId);
+    mustBeHours(p_reminder_times);
     startTreatment(world, p_item, p_reminder_times);
     return null;
   },

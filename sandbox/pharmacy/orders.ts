@@ -1,3 +1,4 @@
+import { roundMinor } from '../../contract/money';
 import {
   nextOrderStatuses,
   type PharmacyOrderProcedures,
@@ -11,27 +12,27 @@ import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { zoneLabel } from '../geo/zones';
 import type { Tables } from '../tables';
-import { leftToSell, recordSale } from './sales';
-import type { PharmacyOrder, PrescriptionItem } from './tables';
+import { statusOf } from './my_prescriptions';
+import { leftToSell, mustServe, recordSale } from './sales';
+import type { PharmacyOrder } from './tables';
 
 const canBecome = (order: Readonly<PharmacyOrder>, status: PharmacyOrderStatus): boolean =>
   nextOrderStatuses[order.status]?.some((next) => next === status) ?? false;
 
-/** The names of what was sold of the same prescription without the order: elsewhere, or at the pharmacy's own counter. */
+const isOpen = ({ status }: PharmacyOrder): boolean => nextOrderStatuses[status] !== undefined;
+
+/** The names of what was sold since then without the order: elsewhere, or at the pharmacy's own counter. */
 function boughtElsewhere(tables: Tables, order: PharmacyOrder): string[] {
-  const { prescriptionId, organisationId } = order;
-  const version = tables.prescriptionVersions.find(
-    (each) => each.prescriptionId === prescriptionId && each.status === 'SIGNED',
-  );
   const isSoldElsewhere = (id: string) =>
-    tables.dispensations.find((sale) => sale.itemId === id && sale.organisationId !== organisationId);
-  const isSoldBefore = (item: PrescriptionItem) =>
-    order.status !== 'COMPLETED' &&
-    order.items.some(({ itemId, quantity }) => itemId === item.id && leftToSell(tables, item) < quantity);
-  return tables.prescriptionItems
-    .where(({ versionId }) => versionId === version?.id)
-    .filter((item) => isSoldElsewhere(item.id) || isSoldBefore(item))
-    .map(({ medicationName }) => medicationName);
+    tables.dispensations.find(
+      (sale) =>
+        sale.itemId === id && sale.organisationId !== order.organisationId && sale.at > order.createdAt,
+    );
+  return order.items.flatMap(({ itemId, quantity }) => {
+    const item = tables.prescriptionItems.mustGet(itemId);
+    const isSoldBefore = order.status !== 'COMPLETED' && leftToSell(tables, item) < quantity;
+    return isSoldBefore || isSoldElsewhere(itemId) ? item.medicationName : [];
+  });
 }
 
 function orderRow(tables: Tables, order: PharmacyOrder): PharmacyOrderRow {
@@ -76,17 +77,52 @@ export function cancelOrders({ pharmacyOrders }: Tables, isMeant: (order: Pharma
   }
 }
 
-/** An order whose last medicine was just sold at the pharmacy's own counter waits there no longer. */
+function tellPatient(world: World, { prescriptionId }: PharmacyOrder): void {
+  const { patientId } = world.tables.prescriptions.mustGet(prescriptionId);
+  world.notifySideOf(patientId, {
+    category: 'PHARMACY_ORDER_STATUS',
+    titleKey: 'notifPharmacyOrderStatus',
+  });
+}
+
+/** Nobody fetches any more what was ordered on a prescription that has expired, or at a pharmacy that is closed. */
+export function endOldOrders(world: World): void {
+  const { tables, clock } = world;
+  for (const order of tables.pharmacyOrders.where(isOpen)) {
+    const isClosed = tables.organisations.get(order.organisationId)?.status !== 'VERIFIED';
+    const prescription = tables.prescriptions.mustGet(order.prescriptionId);
+    // What is on its way was handed over while it still held.
+    const isLate = order.status !== 'OUT_FOR_DELIVERY' && statusOf(tables, clock, prescription) === 'EXPIRED';
+    if (!isClosed && !isLate) continue;
+    tables.pharmacyOrders.update(order.id, { status: 'CANCELLED' });
+    tellPatient(world, order);
+  }
+}
+
+/** What was replaced isn't handed over any more; the rest of the order is. */
+export function takeFromOrders(world: World, replacedId: string): void {
+  for (const order of world.tables.pharmacyOrders.where(isOpen)) {
+    const replaced = order.items.find(({ itemId }) => itemId === replacedId);
+    if (!replaced) continue;
+    const items = order.items.filter((each) => each !== replaced);
+    const price = roundMinor((replaced.unitPriceMinor ?? 0) * replaced.quantity);
+    const totalMinor = order.totalMinor && order.totalMinor - price;
+    world.tables.pharmacyOrders.update(
+      order.id,
+      items.length === 0 ? { status: 'CANCELLED' } : { items, totalMinor },
+    );
+    tellPatient(world, order);
+  }
+}
+
+/** An order whose last medicine was just sold waits no longer: there it is complete, at other pharmacies needless. */
 export function closeFetchedOrders(tables: Tables, organisationId: string, soldItems: string[]): void {
   const isSold = (id: string) => leftToSell(tables, tables.prescriptionItems.mustGet(id)) === 0;
-  for (const { id, status, items } of tables.pharmacyOrders.where(
-    (order) => order.organisationId === organisationId,
-  )) {
-    const ids = items.map(({ itemId }) => itemId);
-    const isOpen = nextOrderStatuses[status] !== undefined;
-    if (isOpen && ids.some((each) => soldItems.includes(each)) && ids.every(isSold)) {
-      tables.pharmacyOrders.update(id, { status: 'COMPLETED' });
-    }
+  for (const order of tables.pharmacyOrders.where(isOpen)) {
+    const ids = order.items.map(({ itemId }) => itemId);
+    if (!ids.some((each) => soldItems.includes(each)) || !ids.every(isSold)) continue;
+    const status = order.organisationId === organisationId ? 'COMPLETED' : 'CANCELLED';
+    tables.pharmacyOrders.update(order.id, { status });
   }
 }
 
@@ -107,17 +143,17 @@ export function moveOrder(
   const note = writtenNote?.trim() ?? '';
   if (status === 'REJECTED' && note.length < shortestNote) throw new Refusal('REASON_REQUIRED');
   tables.pharmacyOrders.update(order.id, { status, note: note || order.note });
-  if (status === 'COMPLETED') sellOrder(world, userId, order);
-  const { patientId } = tables.prescriptions.mustGet(order.prescriptionId);
-  world.notifySideOf(patientId, {
-    category: 'PHARMACY_ORDER_STATUS',
-    titleKey: 'notifPharmacyOrderStatus',
-  });
+  if (status === 'COMPLETED') {
+    sellOrder(world, userId, order);
+    const sold = order.items.map(({ itemId }) => itemId);
+    closeFetchedOrders(tables, order.organisationId, sold);
+  }
+  tellPatient(world, order);
 }
 
 export const pharmacyOrderProcedures: Implementation<PharmacyOrderProcedures> = {
   pharmacy_orders_inbox({ p_org }, caller, tables) {
-    caller.mustWorkAt(p_org);
+    mustServe(caller, tables, p_org);
     return tables.pharmacyOrders
       .where(({ organisationId }) => organisationId === p_org)
       .sort((one, other) => other.createdAt.localeCompare(one.createdAt))
@@ -126,7 +162,7 @@ export const pharmacyOrderProcedures: Implementation<PharmacyOrderProcedures> = 
 
   pharmacy_order_update({ p_order, p_status: status, p_note }, caller, tables, world) {
     const order = tables.pharmacyOrders.mustGet(p_order);
-    caller.mustWorkAt(order.organisationId);
+    mustServe(caller, tables, order.organisationId);
     // Asked a second time, because the first answer was lost.
     if (order.status === status) return null;
     moveOrder(world, caller.mustBeSignedIn(), order.id, status, p_note);

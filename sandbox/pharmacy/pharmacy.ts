@@ -3,7 +3,7 @@ import { keepDosesCurrent } from './doses';
 import { myMedicineProcedures, myMedicineViews } from './my_medicines';
 import { myPrescriptionProcedures } from './my_prescriptions';
 import { seedOffers } from './offer_seeds';
-import { pharmacyOrderDecisions, pharmacyOrderProcedures } from './orders';
+import { endOldOrders, pharmacyOrderDecisions, pharmacyOrderProcedures } from './orders';
 import { prescribingDecisions, prescribingProcedures, prescribingRequests } from './prescribing';
 import { prescriptionListings } from './prescription_listings';
 import { seedPrescriptions } from './prescription_seeds';
@@ -18,7 +18,7 @@ import { supplyDecisions } from './supply_decisions';
 import { seedTreatments } from './treatment_seeds';
 
 export const pharmacy = {
-  routines: [keepDosesCurrent],
+  routines: [keepDosesCurrent, endOldOrders],
   procedures: [
     registryProcedures,
     prescribingProcedures,

@@ -70,6 +70,7 @@ export const prescribingRequests: Requests<PrescribingRequests> = {
     const { patientId, prescriberUserId } = tables.prescriptions.mustGet(version.prescriptionId);
     caller.must(prescriberUserId === caller.userId);
     if (version.status === 'SIGNED') return { test_signature: version.isTestSignature };
+    mustBePrescribable(caller, tables, patientId, []);
     const { signature } = servicesOf(tables);
     if (signature === 'SILENT') throw new NoAnswer();
     if (signature === 'NOT_CONFIGURED') throw new Refusal('SIGNATURE_PROVIDER_NOT_CONFIGURED', 503);

@@ -5,6 +5,7 @@ import type {
 } from '../../contract/pharmacy/prescribing';
 import { mayPrescribe } from '../account/professions';
 import type { Caller } from '../engine/caller';
+import { mustBeHours } from '../engine/days';
 import { Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
 import { allergiesAgainst, currentTreatments, haveSameIngredient } from './ingredients';
@@ -18,7 +19,8 @@ export function mustBePrescribable(caller: Caller, tables: Tables, patientId: st
   caller.mustCareFor(patientId);
   const chosen = items.flatMap(({ catalog_id }) => catalog_id ?? []);
   if (new Set(chosen).size < chosen.length) throw new Refusal('DUPLICATE_ITEM');
-  for (const { catalog_id, off_catalog_reason, form } of items) {
+  for (const { catalog_id, off_catalog_reason, form, dose_times } of items) {
+    mustBeHours(dose_times);
     if (catalog_id === undefined) {
       if (!off_catalog_reason?.trim()) throw new Refusal('OFF_CATALOG_REASON_REQUIRED');
       continue;

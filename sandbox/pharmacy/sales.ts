@@ -1,3 +1,4 @@
+import type { Caller } from '../engine/caller';
 import type { World } from '../engine/world';
 import { hoursAheadFor } from '../geo/local_time';
 import { isInHospital, wasInHospital } from '../permissions/care_of_stays';
@@ -6,6 +7,14 @@ import type { Tables } from '../tables';
 import { keepDosesCurrent, lastDose } from './doses';
 import { takeFromStock } from './stock';
 import type { Dispensation, MedicationPlan, PrescriptionItem } from './tables';
+
+/** Who sells works for a pharmacy that is approved. */
+export function mustServe(caller: Caller, { organisations }: Tables, organisationId: string): string {
+  const { type, status } = organisations.mustGet(organisationId);
+  caller.mustWorkAt(organisationId);
+  caller.must(type === 'PHARMACY' && status === 'VERIFIED');
+  return caller.mustBeSignedIn();
+}
 
 /** How much of a line is still to be bought. A line of which nothing is left counts as bought. */
 export function leftToSell({ dispensations }: Tables, { id, quantity }: PrescriptionItem): number {

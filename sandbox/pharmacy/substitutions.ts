@@ -3,7 +3,7 @@ import type { Decision } from '../engine/implementation';
 import type { World } from '../engine/world';
 import { mayStandFor } from './ingredients';
 import { signedLinesOf } from './my_prescriptions';
-import { cancelOrders } from './orders';
+import { takeFromOrders } from './orders';
 import { leftToSell } from './sales';
 import { stopTreatments } from './stopped_treatments';
 import type { PrescriptionItem, SubstitutionRequest } from './tables';
@@ -26,10 +26,11 @@ export function askForSubstitute({ tables, clock }: World, asked: Asked): Readon
 }
 
 /** No pharmacy hands over any more what has been replaced. */
-function takeOff({ tables }: World, { id, versionId }: PrescriptionItem): void {
+function takeOff(world: World, { id, versionId }: PrescriptionItem): void {
+  const { tables } = world;
   const { prescriptionItems, prescriptionVersions, prescriptions } = tables;
   prescriptionItems.update(id, { versionId: '' });
-  cancelOrders(tables, ({ items }) => items.some(({ itemId }) => itemId === id));
+  takeFromOrders(world, id);
   const { prescriptionId } = prescriptionVersions.mustGet(versionId);
   const left = signedLinesOf(tables, prescriptionId);
   if (left.length === 0) prescriptions.update(prescriptionId, { status: 'REVOKED' });

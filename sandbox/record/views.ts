@@ -2,6 +2,7 @@ import type { RecordTables } from '../../contract/record/record';
 import type { Caller } from '../engine/caller';
 import type { Inserts, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import { isIdentityVerified } from '../permissions/verified_identity';
 
 export const recordViews: Views<RecordTables> = {
   allergies: (caller, tables) =>
@@ -42,10 +43,10 @@ const required = (text: string | null | undefined): string => {
   return text;
 };
 
-/** What a patient says of herself; nobody has confirmed it. */
-function reported(caller: Caller, patientId: string | undefined, createdAt: string) {
+/** What a patient says of herself; nobody has confirmed it. Others write it down where they may. */
+function reported(caller: Caller, patientId: string | undefined, createdAt: string, isAsked = false) {
   const id = required(patientId);
-  caller.mustActFor(id);
+  if (!isAsked) caller.mustActFor(id);
   return {
     patientId: id,
     source: 'PATIENT_REPORTED',
@@ -57,8 +58,11 @@ function reported(caller: Caller, patientId: string | undefined, createdAt: stri
 
 export const recordInserts: Inserts<RecordTables> = {
   allergies(row, caller, tables, { clock }) {
+    const patientId = required(row.patient_id);
+    // Whoever treats somebody whose identity isn't verified asks her.
+    const isAsked = caller.caresFor(patientId) && !isIdentityVerified(tables, patientId);
     tables.allergies.insert({
-      ...reported(caller, row.patient_id, clock.now()),
+      ...reported(caller, patientId, clock.now(), isAsked),
       substance: required(row.substance),
       category: row.category ?? 'OTHER',
       reaction: row.reaction ?? null,

@@ -18,7 +18,8 @@ export const consultationProcedures: Implementation<
 > = {
   start_appointment({ p_appt }, caller, tables, world) {
     const { appointment, side } = mustTakePart(p_appt, caller, tables);
-    caller.must(side === 'PRACTITIONER');
+    // An approval may have expired while she had the page open.
+    caller.must(side === 'PRACTITIONER' && caller.isVerifiedProfessional());
     const { status, startedAt, startsAt } = appointment;
     if (status !== 'confirmed' || startedAt) throw new Refusal('INVALID_APPOINTMENT_TRANSITION', 409);
     if (!isOpenNow(startsAt, world.clock)) throw new Refusal('OUTSIDE_APPOINTMENT_WINDOW', 409);

@@ -20,10 +20,10 @@ export const readingProcedures: Implementation<
       .sort((one, other) => other.startsAt.localeCompare(one.startsAt))
       .flatMap(({ id, startsAt, mode, status, practitionerUserId }) => {
         const transcript = tables.transcripts.find(({ appointmentId }) => appointmentId === id);
-        if (status !== 'completed' && !transcript) return [];
         const report = tables.consultationReports.find(
           ({ appointmentId, status: state }) => appointmentId === id && state === 'SIGNED',
         );
+        if (status !== 'completed' && !transcript && !report) return [];
         const row = {
           date: startsAt,
           mode,

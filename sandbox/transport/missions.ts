@@ -17,7 +17,7 @@ import { logAccess } from '../permissions/record_access';
 import { recordSummary } from '../record/summary';
 import type { Tables } from '../tables';
 import { isInCrew, tell, writeEvent } from './course';
-import { plateOf } from './services';
+import { isService, mustBeService, plateOf } from './services';
 import type { PrehospitalRecord, TransportMission } from './tables';
 
 type Mission = Readonly<TransportMission>;
@@ -27,14 +27,15 @@ const given = transportStatusSequence.indexOf('ASSIGNED');
 const steps: readonly TransportStatus[] = transportStatusSequence.slice(given);
 const assignable: readonly TransportStatus[] = transportStatusSequence.slice(0, given + 1);
 
-/** The crew, and everybody who works for the ambulance service. */
-const runs = (caller: Caller, mission: Mission) =>
-  isInCrew(mission, caller.userId) || caller.worksAt(mission.organisationId);
+/** The crew, and everybody who works for the ambulance service as long as it is approved. */
+const runs = (caller: Caller, { organisations }: Tables, mission: Mission) =>
+  isInCrew(mission, caller.userId) ||
+  (caller.worksAt(mission.organisationId) && isService(organisations.mustGet(mission.organisationId)));
 
 /** Whether the caller carries that patient, and may have the hand-over written for her. */
 export const isCarriedBy = (caller: Caller, tables: Tables, missionId: string | null, patientId: string) => {
   const mission = tables.transportMissions.get(missionId);
-  return mission?.patientId === patientId && runs(caller, mission);
+  return mission?.patientId === patientId && runs(caller, tables, mission);
 };
 
 /** The sheet that a crew hands over, made of what it has documented. */
@@ -52,25 +53,31 @@ export function prepareHandover({ transportMissions, prehospitalRecords }: Table
   };
 }
 
-function mustRun(caller: Caller, { transportMissions }: Tables, missionId: string): Mission {
-  const mission = transportMissions.mustGet(missionId);
-  caller.must(runs(caller, mission));
+function mustRun(caller: Caller, tables: Tables, missionId: string): Mission {
+  const mission = tables.transportMissions.mustGet(missionId);
+  caller.must(runs(caller, tables, mission));
   return mission;
 }
 
 /** What a crew has to know of a record. The patient can see later who has looked, and that once for each mission. */
-function readPatient(world: World, caller: Caller, { id, patientId }: Mission): TransportedPatient | null {
+function readPatient(
+  world: World,
+  caller: Caller,
+  { id, patientId, status }: Mission,
+): TransportedPatient | null {
   const { patients, recordAccesses } = world.tables;
   const patient = patients.get(patientId);
   if (!patient) return null;
   const hasLooked = recordAccesses.find(({ itemId, userId }) => itemId === id && userId === caller.userId);
   if (!hasLooked) logAccess(world, caller, { patientId: patient.id, action: 'CARD_READ', itemId: id });
   const { full_name, date_of_birth, blood_group, allergies } = recordSummary(world, patient);
+  // Whoever has brought her there needs no more of her record.
+  const isOver = isMissionOver(status) && !caller.caresFor(patient.id);
   return {
     name: full_name,
     birth_date: date_of_birth,
-    blood_group,
-    allergies: (allergies ?? []).map(({ substance }) => substance),
+    blood_group: isOver ? null : blood_group,
+    allergies: isOver ? null : (allergies ?? []).map(({ substance }) => substance),
   };
 }
 
@@ -128,7 +135,7 @@ export const missionProcedures: Implementation<
 > = {
   transport_mission_detail({ p_mission }, caller, tables, world) {
     const mission = tables.transportMissions.mustGet(p_mission);
-    caller.must(mission.requesterUserId === caller.userId || runs(caller, mission));
+    caller.must(mission.requesterUserId === caller.userId || runs(caller, tables, mission));
     return describeMission(world, caller, mission);
   },
 
@@ -153,6 +160,7 @@ export const missionProcedures: Implementation<
   assign_transport({ p_mission, p_vehicle, p_crew, p_note }, caller, tables, world) {
     const before = tables.transportMissions.mustGet(p_mission);
     caller.mustWorkAt(before.organisationId);
+    mustBeService(tables, before.organisationId);
     if (!assignable.includes(before.status)) throw new Refusal('NOT_ALLOWED', 409);
     const vehicle = tables.vehicles.mustGet(p_vehicle);
     caller.must(vehicle.organisationId === before.organisationId);

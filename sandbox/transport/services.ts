@@ -9,7 +9,8 @@ import type { Tables } from '../tables';
 import { isInCrew, tellService, writeEvent } from './course';
 import type { TransportMission } from './tables';
 
-const isService = ({ type, status }: Organisation) => type === 'AMBULANCE_SERVICE' && status === 'VERIFIED';
+export const isService = ({ type, status }: Organisation) =>
+  type === 'AMBULANCE_SERVICE' && status === 'VERIFIED';
 
 const organisationRow = ({ id, legalName }: Organisation) => ({ id, name: legalName });
 
@@ -42,7 +43,7 @@ const mayRequest = (caller: Caller, { organisations }: Tables) =>
   caller.isVerifiedProfessional() ||
   organisations.find(({ id, status }) => status === 'VERIFIED' && caller.worksAt(id)) !== undefined;
 
-function mustBeService({ organisations }: Tables, organisationId: string): void {
+export function mustBeService({ organisations }: Tables, organisationId: string): void {
   if (!isService(organisations.mustGet(organisationId))) throw new Refusal('FORBIDDEN');
 }
 
@@ -75,6 +76,7 @@ export const serviceProcedures: Implementation<
 
   transport_board({ p_org }, caller, tables, world) {
     caller.mustWorkAt(p_org);
+    mustBeService(tables, p_org);
     const staff = tables.affiliations.where((each) => each.organisationId === p_org && isAtWork(world, each));
     return {
       missions: missionRows(tables, ({ organisationId }) => organisationId === p_org),

@@ -82,9 +82,11 @@ export function endStay(world: World, id: string, { status, note, event, userId 
 /** The stay goes on in another department of the facility, which gives the patient a bed of its own and does what is planned. */
 export function moveStay(world: World, id: string, departmentId: string): void {
   const { tables } = world;
-  const from = tables.admissions.mustGet(id).departmentId;
+  const { departmentId: from, bedId } = tables.admissions.mustGet(id);
   if (from === departmentId) return;
-  leaveBed(world, id);
+  // Whoever lies in one of its beds already stays there.
+  const room = tables.rooms.get(tables.beds.get(bedId)?.roomId);
+  if (room?.departmentId !== departmentId) leaveBed(world, id);
   const { patientId } = tables.admissions.update(id, { departmentId });
   moveFreeBeds(tables, from, 1);
   moveFreeBeds(tables, departmentId, -1);

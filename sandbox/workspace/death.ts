@@ -32,7 +32,7 @@ function endWhatGoesOn(world: World, patientId: string): void {
     keepNewborns(world, stay);
     // Nobody is told of a discharge.
     endStay(world, stay.id, {
-      status: 'DISCHARGED',
+      status: 'DECEASED',
       note: 'Décès',
       event: "Décès à l'hôpital",
       userId: null,

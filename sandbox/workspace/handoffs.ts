@@ -5,6 +5,8 @@ import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { hoursAheadFor, hoursAheadIn } from '../geo/local_time';
+import { sentenceOf } from '../laboratory/critical_results';
+import { orderOf, validResultOf } from '../laboratory/results';
 import { numbersText } from '../measurements/ranges';
 import { keepDosesCurrent } from '../pharmacy/doses';
 import type { Tables } from '../tables';
@@ -50,6 +52,18 @@ function recordedLines({ tables, clock }: World, patientId: string, hours: numbe
         ),
     );
 
+  const criticalResults = tables.labResults
+    .where(({ isCritical, validatedAt }) => isCritical && isPast(validatedAt ?? ''))
+    .filter(
+      ({ id, itemId }) => ofPatient(orderOf(tables, itemId)) && validResultOf(tables, itemId)?.id === id,
+    )
+    .map((result) => {
+      const seen = tables.resultAcknowledgements.get(result.id);
+      const by = tables.profiles.get(seen?.userId)?.fullName ?? 'personne';
+      const value = `${hourOf(result.validatedAt ?? '')} ${sentenceOf(tables, result)}`;
+      return `${value}, critique, vu par ${by}${because(seen?.note ?? null)}`;
+    });
+
   return {
     vitals: readings.map((reading) =>
       joined(
@@ -67,6 +81,7 @@ function recordedLines({ tables, clock }: World, patientId: string, hours: numbe
       .filter(({ takenAt }) => takenAt !== null && isPast(takenAt))
       .map((dose) => `${joined(hourOf(dose.takenAt ?? ''), medicine(dose))}, ${dose.plan.doseText}`),
     incidents: [
+      ...criticalResults,
       ...doses
         .filter(({ status, scheduledAt }) => status === 'SKIPPED' && isPast(scheduledAt))
         .map(

@@ -7,7 +7,7 @@ export interface Admission {
   patientId: string;
   departmentId: string;
   reason: string;
-  status: 'ADMITTED' | 'DISCHARGED' | 'TRANSFERRED' | 'LEFT_AGAINST_ADVICE';
+  status: 'ADMITTED' | 'DISCHARGED' | 'TRANSFERRED' | 'LEFT_AGAINST_ADVICE' | 'DECEASED';
   admittedAt: string;
   /** When it ended, in whatever way. */
   dischargedAt: string | null;

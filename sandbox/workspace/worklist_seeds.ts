@@ -62,7 +62,7 @@ export function seedWorklist(world: World): void {
     recordedBy: wardDoctorId,
     evaluation: null,
   });
-  judgeReading(world, reading, reading.measuredAt);
+  judgeReading(world, reading);
 
   const plan = tables.medicationPlans.insert({
     id: seedId('plan Metformine Godelieve'),

@@ -16,6 +16,7 @@ const applicationPendingLocations = new Set<string>([
   '/identity',
   '/identity/submit',
   '/identity/account',
+  '/personal-info',
   '/payments/kelapo',
 ] satisfies PagePath[]);
 const profileCompletionLocations = new Set<string>([

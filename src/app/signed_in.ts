@@ -58,8 +58,9 @@ export function followOnboarding(report: (onboarding: Onboarding) => void): () =
       const hasUnsent = await hasUnsentApplication(data);
       if (own !== latest) return;
       report({ is: 'known', state: data });
-      // Whoever needs help finds the page on her phone, with or without a network.
+      // Whoever needs help finds the page without a network too, and at home whether her alert has gone out.
       whenIdle(emergencyRequest.loadAhead);
+      whenIdle(() => void import('./home/running_alert_card').catch(() => {}));
       if (hasUnsent && readCurrentLocation() === '/application') goTo('/register-finish');
     }
   };

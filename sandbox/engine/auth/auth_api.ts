@@ -5,6 +5,7 @@ import { AuthFailure, versionWithCodes } from './auth_failure';
 import { challengeFactor, enrolFactor, removeFactor, verifyFactor } from './factors';
 import { mailRecovery, openLink, resendMail, verifyProof } from './mail_links';
 import { signIn } from './sign_in';
+import { spendSignIn } from './sign_in_budget';
 import { signUp } from './sign_up';
 import { userAnswer } from './user_answer';
 import { signOut, updateUser } from './user_changes';
@@ -23,8 +24,10 @@ const answers: [line: RegExp, answer: (asked: Asked, factorId: string) => object
   [/^POST factors\/([^/]+)\/challenge$/, (asked, factorId) => challengeFactor(signedIn(asked), factorId)],
   [
     /^POST factors\/([^/]+)\/verify$/,
-    (asked, factorId) =>
-      verifyFactor(signedIn(asked), factorId, text(asked.body.challenge_id), text(asked.body.code)),
+    (asked, factorId) => {
+      spendSignIn(asked.request, asked.world);
+      return verifyFactor(signedIn(asked), factorId, text(asked.body.challenge_id), text(asked.body.code));
+    },
   ],
   [/^DELETE factors\/([^/]+)$/, (asked, factorId) => removeFactor(signedIn(asked), factorId)],
 ];

@@ -2,6 +2,7 @@ import { type Asked, codeChallengeOf, emailOf, landingOf } from './asked';
 import { AuthFailure } from './auth_failure';
 import { acceptProof, sendProof } from './mail_proofs';
 import { startSession } from './sessions';
+import { spendSignIn } from './sign_in_budget';
 
 const halfDone = 'Confirmation link accepted. Please proceed to confirm link sent to the other email';
 
@@ -32,6 +33,8 @@ export function openLink(asked: Asked): Response {
 export function verifyProof(asked: Asked): object {
   const { world, body } = asked;
   const { mailProofs } = world.tables;
+  // Six digits are soon guessed.
+  if (!body.token_hash) spendSignIn(asked.request, world);
   if (!body.token && !body.token_hash) {
     throw new AuthFailure(400, 'validation_failed', 'Verify requires either a token or a token hash');
   }

@@ -5,16 +5,35 @@ import { splitList, unquote } from './split_list';
 export type RestRow = Record<string, unknown>;
 export type Filter = (row: RestRow) => boolean;
 
-/** What stands for any text and for any letter; the REST interface also takes "*" for "%". */
-const wildcards: Record<string, string> = { '%': '.*', '*': '.*', _: '.' };
+/**
+ * The letters between two signs that stand for any text, "%" or the "*" of the REST interface; null is any letter, "_".
+ * Behind a backslash each stands for itself.
+ */
+function piecesOf(pattern: string): (string | null)[][] {
+  const pieces: (string | null)[][] = [[]];
+  for (const [sign, escaped] of pattern.matchAll(/\\(.)|./gsu)) {
+    if (sign === '%' || sign === '*') pieces.push([]);
+    else pieces.at(-1)?.push(sign === '_' ? null : (escaped ?? sign));
+  }
+  return pieces;
+}
 
-/** Behind a backslash a wildcard stands for itself. */
-function pattern(text: string, flags: string): RegExp {
-  const source = text.replace(
-    /\\([%_])|\\\\|[%*_]|[.+?^${}()|[\]\\]/g,
-    (sign, literal) => literal ?? wildcards[sign] ?? `\\${sign.at(-1)}`,
-  );
-  return new RegExp(`^${source}$`, `su${flags}`);
+/** Takes each piece where it first fits, and never goes back: nobody can keep the server busy with a pattern. */
+function isLike(text: string, pattern: string): boolean {
+  const letters = [...text];
+  const [first = [], ...others] = piecesOf(pattern);
+  const last = others.pop();
+  const fits = (piece: (string | null)[], at: number) =>
+    piece.every((letter, index) => (letter ?? letters[at + index]) === letters[at + index]);
+  if (first.length > letters.length || !fits(first, 0)) return false;
+  if (!last) return first.length === letters.length;
+  const end = letters.length - last.length;
+  let at = first.length;
+  for (const piece of others) {
+    while (at + piece.length <= end && !fits(piece, at)) at++;
+    at += piece.length;
+  }
+  return at <= end && fits(last, end);
 }
 
 const constants: Record<string, unknown> = { null: null, true: true, false: false };
@@ -27,8 +46,8 @@ const operators: Record<string, (text: string) => (value: unknown) => boolean> =
   lte: (text) => (value) => compare(value, text) <= 0,
   gt: (text) => (value) => compare(value, text) > 0,
   gte: (text) => (value) => compare(value, text) >= 0,
-  like: (text) => (value) => pattern(text, '').test(String(value)),
-  ilike: (text) => (value) => pattern(text, 'i').test(String(value)),
+  like: (text) => (value) => isLike(String(value), text),
+  ilike: (text) => (value) => isLike(String(value).toLowerCase(), text.toLowerCase()),
   in(text) {
     const values = splitList(text.slice(1, -1)).map(unquote);
     return (value) => values.some((each) => isEqual(value, each));

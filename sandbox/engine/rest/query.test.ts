@@ -53,6 +53,7 @@ test.each([
   ['gte', all().gte('id', 2), [2, 3]],
   ['ilike', all().ilike('name', '%GO%'), [2]],
   ['like', all().like('name', 'go%'), []],
+  ['like, with a pattern that fits nowhere', all().like('name', `%${'%a'.repeat(30)}%b`), []],
   ['like, with a sign that stands for itself', all().like('note', '%\\%'), [3]],
   ['several conditions', all().eq('level', 'PROVINCE').gt('id', 1), [3]],
   ['or, with a group inside', all().or('id.eq.1,and(level.eq.PROVINCE,note.like.50*)'), [1, 3]],

@@ -11,6 +11,7 @@ import { asHeld } from './instants';
 import { answerQuery } from './query';
 import { RestError } from './rest_error';
 import { asStored } from './stored_value';
+import { isObject, isWanted } from './wanted_types';
 
 type Answer = (input: unknown, caller: Caller, tables: Tables, world: World) => unknown;
 type View = (caller: Caller, tables: Tables, world: World, wanted: Wanted) => RestRow[];
@@ -43,6 +44,7 @@ async function callProcedure(
   }
   const params = await jsonOf(request);
   mustNameByIdentifiers(Object(params));
+  if (!isWanted(params, 'AppProcedures', name, 'params')) throw wrongType(name);
   const reply = atomically(() => answer(params, caller, world.tables, world)) ?? null;
   return reply === null ? new Response(null, { status: 204 }) : Response.json(asStored(reply));
 }
@@ -80,11 +82,19 @@ async function insertRows(request: Request, table: string, caller: Caller, world
   const input = await jsonOf(request);
   const rows = Array.isArray(input) ? input : [input];
   if (!caller.userId) throw hiddenFrom(table);
+  if (!rows.every((row) => isRowOf(schema, table, row))) throw wrongType(table);
   atomically(() => {
     for (const row of rows) insert(row, caller, world.tables, world);
   });
   return new Response(null, { status: 201 });
 }
+
+/** It may leave out what the backend has a default for. */
+const isRowOf = (schema: string, table: string, row: unknown): boolean =>
+  isObject(row) &&
+  Object.entries(row).every(([column, value]) => isWanted(value, 'BackendTables', schema, table, column));
+
+const wrongType = (name: string) => new RestError(400, '22P02', `invalid input syntax for ${name}`);
 
 const unknownTable = (schema: string, table: string) =>
   new RestError(404, 'PGRST205', `Could not find the table '${schema}.${table}' in the schema cache`);

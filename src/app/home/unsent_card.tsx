@@ -13,7 +13,7 @@ import { openTile, type ToolTile } from './tool_grid';
 /** What may wait on this phone, as far as its place needs it. */
 interface Waiting extends Partial<OwnedReading> {
   rejected_code?: string;
-  /** Of what she feels: whether somebody has to see her now, whatever the network does. */
+  /** Of what she feels or has measured: whether somebody has to see her now, whatever the network does. */
   isGrave?: boolean;
 }
 

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import { actFor, representedPatientProvider } from './active_patient';
+import { aboutNamedPatient, actFor, representedPatientProvider } from './active_patient';
 
 const [esther, nathan] = [
   { id: '1', label: 'Esther' },
   { id: '2', label: 'Nathan' },
-];
+] as const;
 const whom = () => representedPatientProvider.getState().selection?.label ?? null;
 
 test('back from the page of another child a mother acts for the first one again, and then for herself', () => {
@@ -18,4 +18,9 @@ test('back from the page of another child a mother acts for the first one again,
   expect(whom()).toBe('Nathan');
   leaveNathanAgain();
   expect(whom()).toBeNull();
+});
+
+test('no link gives a child the name of another', () => {
+  const page = aboutNamedPatient(new URLSearchParams({ patient: esther.id, label: nathan.label }), null);
+  expect(page).toMatchObject({ props: { value: { id: esther.id, label: '' } } });
 });

@@ -1,7 +1,7 @@
 import { createContext, createElement, type ReactNode, useContext } from 'react';
 import { create } from 'zustand';
 import { useOnboardingState } from './onboarding';
-import { linkedName } from './patient_location';
+import { rememberedName } from './patient_location';
 import { sessionProvider } from './session';
 
 /** The child or represented patient for whom the person acts. */
@@ -49,7 +49,8 @@ export const aboutSamePatient = (about: RepresentedPatientSelection | null, view
 export function aboutNamedPatient(query: URLSearchParams, page: ReactNode): ReactNode {
   const id = query.get('patient');
   const isRepresented = query.has('acting') || query.has('label');
-  return aboutSamePatient(id && isRepresented ? { id, label: linkedName(query, id) } : null, page);
+  // By the name in a link one child's page would pass for another's.
+  return aboutSamePatient(id && isRepresented ? { id, label: rememberedName(id) } : null, page);
 }
 
 /** For whom the person acts on this page; null when it is about herself. */

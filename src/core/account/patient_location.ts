@@ -13,7 +13,7 @@ function rememberName(patientId: string, label: string): void {
 }
 
 /** The name under which a patient was listed; none after a reload, when the backend has to be asked. */
-const rememberedName = (patientId: string): string =>
+export const rememberedName = (patientId: string): string =>
   currentHolders().getQueryData<string>([...names, patientId]) ?? '';
 
 /** Links that somebody has kept from earlier name the patient. */

@@ -24,7 +24,7 @@ export interface Opening {
 export function useOpening(kept: JsonMap, keptAs: string) {
   const visit = useAnswersOfVisit(kept, keptAs);
   const [typed, setTyped] = useState(() => textOf(visit.values().token));
-  const [opening, setOpening] = useState<Opening>(() => ({ token: typed, number: typed ? 1 : 0 }));
+  const [opening, setOpening] = useState<Opening>(() => ({ token: typed, number: typed ? Date.now() : 0 }));
   return {
     typed,
     setTyped,
@@ -32,7 +32,8 @@ export function useOpening(kept: JsonMap, keptAs: string) {
     open(code: string) {
       const token = code.trim();
       visit.change({ token });
-      setOpening(({ number }) => ({ token, number: number + 1 }));
+      // Another visit has numbers of its own: what was read during the last one isn't shown again.
+      setOpening(({ number }) => ({ token, number: (number || Date.now()) + 1 }));
     },
     /** Unless the next code has been scanned since: what it stands for comes, and stays. */
     openAgain: (token: string) =>

@@ -5,6 +5,7 @@ import {
   keepAlert,
   keepAnswer,
   mayStillGoOut,
+  nowTried,
   readKeptAlert,
 } from './emergency_alert';
 
@@ -73,4 +74,15 @@ test('the network that puts a clock right after an empty battery takes no alert 
   const years = 11 * 365 * 24 * 60;
   const goOut = [59, 61, years].map((minutesAgo) => mayStillGoOut(alert('unsent', false, minutesAgo)));
   expect(goOut).toEqual([true, false, true]);
+});
+
+test.each([
+  ['puts its clock right by three days', 3 * 24 * 60, true],
+  // Its page has counted nothing meanwhile.
+  ['wakes it after five hours', 5 * 60, false],
+])('the network that %s', (_what, minutes, goesOut) => {
+  const pressed = { ...alert('pressed', false), triedAt: nowTried('pressed') };
+  vi.useFakeTimers({ now: Date.now() + minutes * minute, toFake: ['Date'] });
+  expect(mayStillGoOut(pressed)).toBe(goesOut);
+  vi.useRealTimers();
 });

@@ -3,6 +3,7 @@ import { userIdOrNull } from '../../core/backend/stored_session';
 import { keptByPerson } from '../../core/offline/kept_by_person';
 import type { KeptName } from '../../core/platform/kept_names';
 import type { Position } from '../../core/platform/location';
+import { serverNow } from '../../core/state/server_clock';
 import type { EmergencyTriggerResult } from './emergency_service';
 
 /** What somebody has chosen on the page. */
@@ -55,9 +56,27 @@ const tryHolds = pageHolds;
 /** No page stays open for so long: an empty battery had set the clock back, and the network has just put it right. */
 const clockJump = 30 * 24 * 60 * 60_000;
 
+/** By the milliseconds that this page counts, whatever becomes of the phone's clock. */
+const triedHere = new Map<string, number>();
+/** While a phone sleeps, its pages count nothing. */
+const longestSleep = 24 * 60 * 60_000;
+
+export function nowTried(clientEventId: string): number {
+  triedHere.set(clientEventId, performance.now());
+  return Number(serverNow());
+}
+
+/** The network that brings help back may put the phone's clock right by days. */
+function ageOf({ clientEventId, triedAt }: EmergencyAlert): number {
+  const age = Number(serverNow()) - triedAt;
+  const counted = performance.now() - (triedHere.get(clientEventId) ?? Number.NaN);
+  return Math.abs(age - counted) > longestSleep ? counted : age;
+}
+
 /** Nobody has heard of it yet, and help may still be wanted: it needs no other press of the button. */
-export function mayStillGoOut({ result, triedAt, isEndRead }: EmergencyAlert): boolean {
-  const age = Date.now() - triedAt;
+export function mayStillGoOut(alert: EmergencyAlert): boolean {
+  const { result, isEndRead } = alert;
+  const age = ageOf(alert);
   return result === null && !isEndRead && (age < tryHolds || age > clockJump);
 }
 
@@ -79,7 +98,7 @@ export const keepAlert = (alert: EmergencyAlert, isPageOpen: boolean): Promise<u
     const before = [latest, ...others].filter(
       (each) => each.clientEventId && each.clientEventId !== alert.clientEventId && !each.isEndRead,
     );
-    return store.save({ ...alert, others: before, owner, isPageOpen, seenAt: Date.now() });
+    return store.save({ ...alert, others: before, owner, isPageOpen, seenAt: Number(serverNow()) });
   });
 
 const adjust = (changes: (kept: KeptAlert) => Partial<KeptAlert>): Promise<unknown> =>
@@ -98,7 +117,7 @@ export const keepAnswer = ({
   adjust(({ clientEventId, others }) => {
     const news = { triedAt, position, result };
     return clientEventId === id
-      ? { ...news, seenAt: Date.now() }
+      ? { ...news, seenAt: Number(serverNow()) }
       : { others: others?.map((each) => (each.clientEventId === id ? { ...each, ...news } : each)) };
   });
 
@@ -112,8 +131,8 @@ export const noteEndRead = (id: string): void =>
       : { others: others?.filter((each) => each.clientEventId !== id) },
   );
 
-const mayMatter = ({ result, triedAt, isEndRead }: EmergencyAlert): boolean =>
-  Date.now() - triedAt < (result ? alertHolds : isEndRead ? 0 : tryHolds);
+const mayMatter = (alert: EmergencyAlert): boolean =>
+  ageOf(alert) < (alert.result ? alertHolds : alert.isEndRead ? 0 : tryHolds);
 
 /** The last alert of this phone that can still matter. */
 export async function readKeptAlert(): Promise<KeptAlert | null> {
@@ -124,7 +143,7 @@ export async function readKeptAlert(): Promise<KeptAlert | null> {
   const [first, ...others] = [kept, ...(kept.others ?? [])].filter(mayMatter);
   if (!first) return null;
   const { seenAt = kept.triedAt } = kept;
-  const isPageOpen = first === kept && kept.isPageOpen && Date.now() - seenAt < pageHolds;
+  const isPageOpen = first === kept && kept.isPageOpen && Number(serverNow()) - seenAt < pageHolds;
   const { earlierConversations = [] } = first;
   return { ...first, owner: kept.owner, others, isPageOpen, earlierConversations };
 }

@@ -5,6 +5,7 @@ import IcRoundEmergency from '~icons/ic/round-emergency';
 import { beingHelped, cancellable } from '../../../contract/emergency';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { mayOpen } from '../../core/navigation/page_stack';
+import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
@@ -94,7 +95,7 @@ export function RunningAlert({ alert, result, others, onStartAnew }: RunningAler
         {(beingHelped.includes(status) || status === 'HANDED_OVER') && (
           <MessageButton earlierConversations={earlierConversations} isOnlyOne={isOnlyOne} />
         )}
-        {isAwaited(status) && Date.now() - sentAt > usualWait && <p>{text(lateAdvice)}</p>}
+        {isAwaited(status) && Number(serverNow()) - sentAt > usualWait && <p>{text(lateAdvice)}</p>}
         {(status === 'CLOSED' || status === 'ON_SITE') && <p>{text(closedAdvice)}</p>}
       </Card>
       {others}

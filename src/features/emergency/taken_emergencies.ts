@@ -45,8 +45,11 @@ const noteAbout = (holders: QueryClient, itemId: string, known: Partial<TakenEme
   );
 
 /** For what she knows the end of. */
-export const forgetTaken = (holders: QueryClient, itemId: string): void =>
+export function forgetTaken(holders: QueryClient, itemId: string): void {
   changeTaken(holders, (taken) => taken.filter((item) => item.itemId !== itemId));
+  // A hospital may send the person back to her, who is then looked for again.
+  holders.removeQueries({ queryKey: ['requester_conversation', itemId] });
+}
 
 /**
  * Finds the conversation with whoever has called for help. That is done as soon as an emergency is taken: nothing in a

@@ -22,6 +22,7 @@ import {
   leaveAlert,
   mayStillGoOut,
   noteEndRead,
+  nowTried,
   readKeptAlert,
 } from './emergency_alert';
 import { earlierConversationsIn } from './emergency_conversation';
@@ -43,7 +44,7 @@ async function send(
   const position = await hers(isSought ? bestCurrentPosition() : Promise.resolve(null));
   setLocating(false);
   const result = await EmergencyService.triggerEmergency(category, clientEventId, isForSelf(tried), position);
-  return { ...tried, position, result, triedAt: Date.now() };
+  return { ...tried, position, result, triedAt: nowTried(clientEventId) };
 }
 
 const isOther = (one: EmergencyAlert) => (other: EmergencyAlert | null) =>
@@ -123,7 +124,13 @@ export function useEmergencyAlert(first: EmergencyChoices) {
     if (known) return show(known);
     // Whoever says next that the child has had an accident doesn't call for herself.
     const forSelf = isForSelf(pressed) && pressed.forSelf;
-    const tried = { ...pressed, forSelf, triedAt: Date.now(), position: null, result: null };
+    const tried = {
+      ...pressed,
+      forSelf,
+      triedAt: nowTried(pressed.clientEventId),
+      position: null,
+      result: null,
+    };
     show(tried);
     void trySending(tried, 'pressed');
     sendUnsent();

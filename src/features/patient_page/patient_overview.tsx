@@ -3,11 +3,12 @@ import IcOutlineEditNote from '~icons/ic/outline-edit-note';
 import IcOutlineLock from '~icons/ic/outline-lock';
 import IcOutlinePolicy from '~icons/ic/outline-policy';
 import IcOutlineVideoLibrary from '~icons/ic/outline-video-library';
+import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundQuestionMark from '~icons/ic/round-question-mark';
 import { prescribeLocation } from '../../core/account/patient_location';
 import { usePatientName } from '../../core/account/use_patient_name';
-import { push } from '../../core/navigation/page_stack';
+import { push, pushView } from '../../core/navigation/page_stack';
 import { allergiesProvider, KnownAllergies } from '../../core/patient/known_allergies';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
@@ -17,6 +18,7 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
+import { addAllergyDialog } from '../record/overview/allergies_card';
 import { NearActions } from './near_actions';
 import { useOfferedActions } from './offered_actions';
 import { useOpenedRecord } from './opened_record';
@@ -78,6 +80,13 @@ export function PatientOverview({ patientId, label }: OpenedPatient) {
       {isOpen && (
         <>
           <KnownAllergies patientId={patientId} />
+          {listed?.provisional && (
+            <ListRow
+              leading={<IcRoundAdd />}
+              title={pickLocalized('Ajouter une allergie', 'Add an allergy')}
+              onPress={() => void pushView(addAllergyDialog({ patientId, name: patient.label }), 'dialog')}
+            />
+          )}
           {listed?.provisional && listed.birthYear === null && <OpenedAtArrival />}
           <div className={styles.below} hidden={isTopComing}>
             <NearActions actions={near} patient={patient} />

@@ -16,6 +16,7 @@ import { openConsultations } from './open_consultations';
 import { absent, isPresent, listeningOf, type Presence } from './presence';
 import { TranscriptAudioStreamer } from './transcript_audio_streamer';
 import { isCalledOff, isOver, type TranscriptionState } from './transcription_state';
+import { upcomingConsultationsProvider } from './upcoming_consultations';
 
 const pauseBetweenReads = 5_000;
 /** Without a transcript only the appointment itself says that the professional has ended the consultation. */
@@ -265,6 +266,8 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
       presence.setState(absent);
       await lastWords;
       await ConsultationRecordsRepository.completeAppointment(appointmentId, summary);
+      // Her home page would tell that somebody waits for her.
+      void holders.invalidateQueries(upcomingConsultationsProvider);
     },
   };
 }

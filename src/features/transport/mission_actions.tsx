@@ -20,7 +20,7 @@ import {
   statusReports,
   stepReporter,
 } from './mission_detail';
-import { addPrehospitalRecord } from './prehospital_record';
+import { addPrehospitalRecord, waitingRecordsProvider } from './prehospital_record';
 import { explainTransport, transportStatusLabel } from './transport_words';
 
 interface MissionActionProps {
@@ -34,9 +34,13 @@ interface MissionStepsProps extends MissionActionProps {
 }
 
 /** Also whoever gives up after a failed try has to see whether it had arrived. */
-function useReadAfter(missionId: string) {
+export function useReadAfter(missionId: string) {
   const holders = useQueryClient();
-  return (dialog: Promise<unknown>) => void dialog.then(() => readMissionAgain(holders, missionId));
+  return (dialog: Promise<unknown>) =>
+    void dialog.then(() => {
+      void holders.invalidateQueries(waitingRecordsProvider(missionId));
+      return readMissionAgain(holders, missionId);
+    });
 }
 
 /** Who goes, and what the crew reports next. */

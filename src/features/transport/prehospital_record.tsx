@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { queryOptions, useQuery } from '@tanstack/react-query';
 import { convertMeasurement, unitOf } from '../../../contract/measurements/measurement_types';
 import type {
   PrehospitalRecordParams,
@@ -9,9 +9,11 @@ import type {
 import { callAppRpc } from '../../core/backend/backend';
 import { entriesInOrder } from '../../core/backend/json_map';
 import { type AnswersTo, given } from '../../core/form/answers';
+import { findBegunForm } from '../../core/form/begun_form';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
 import { noteOfObservation, withoutTrueTime } from '../../core/form/observation_note';
+import { readUnsavedPages } from '../../core/form/unsaved_answers';
 import { pushView } from '../../core/navigation/page_stack';
 import { preferGlucoseUnit, preferredUnit } from '../../core/patient/preferred_unit';
 import { filledIn, inUnits, pressure, vital } from '../../core/patient/vital_questions';
@@ -102,11 +104,34 @@ const isSame = (row: PrehospitalRecordRow, sent: PrehospitalRecordParams): boole
   withoutTrueTime(row.note ?? '') === sent.p_note &&
   signs.every((sign) => row.values?.[sign] === sent.p_values[sign]);
 
-export const addPrehospitalRecord = (missionId: string): Promise<unknown> =>
-  pushView(<PrehospitalRecordDialog missionId={missionId} />, 'dialog');
+const keptNameOf = (missionId: string, openedAt: number | '') =>
+  `prehospital_record ${missionId} ${openedAt}`;
+
+async function readWaiting(missionId: string): Promise<number[]> {
+  const start = keptNameOf(missionId, '');
+  const pages = [...(await readUnsavedPages()).keys()].filter((page) => page.startsWith(start));
+  return pages.map((page) => Number(page.slice(start.length))).sort((one, other) => one - other);
+}
+
+/** The entries that couldn't be sent yet, by when each was opened, in milliseconds; the first one first. */
+export const waitingRecordsProvider = (missionId: string) =>
+  queryOptions({
+    queryKey: ['waiting_prehospital_records', missionId],
+    queryFn: () => readWaiting(missionId),
+    staleTime: 0,
+  });
+
+export const openPrehospitalRecord = (missionId: string, openedAt: number): Promise<unknown> =>
+  pushView(<PrehospitalRecordDialog missionId={missionId} openedAt={openedAt} />, 'dialog');
+
+export async function addPrehospitalRecord(missionId: string): Promise<unknown> {
+  const waiting = await readWaiting(missionId);
+  const begun = await findBegunForm(waiting, (openedAt) => keptNameOf(missionId, openedAt));
+  return openPrehospitalRecord(missionId, begun ?? Date.now());
+}
 
 /** Takes what a crew has seen, measured or done. */
-function PrehospitalRecordDialog({ missionId }: { missionId: string }) {
+function PrehospitalRecordDialog({ missionId, openedAt }: { missionId: string; openedAt: number }) {
   const pickLocalized = usePickLocalized();
   const mission = transportMissionProvider(missionId);
   // Read again on opening: an equal entry that the phone doesn't know yet would pass for this one.
@@ -114,7 +139,7 @@ function PrehospitalRecordDialog({ missionId }: { missionId: string }) {
   return (
     <FormDialog
       name="prehospital_record"
-      about={missionId}
+      about={`${missionId} ${openedAt}`}
       stays
       title={pickLocalized('Fiche de prise en charge', 'Prehospital record')}
       saveLabel={pickLocalized('Enregistrer', 'Save')}

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import type { PrehospitalRecordRow, TransportEventRow } from '../../../contract/transport';
+import { UnsavedFormRow } from '../../core/form/unsaved_form_row';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { type Format, useFormat } from '../../core/text/use_format';
 import { EmergencyCallButtons } from '../../core/ui/buttons/emergency_call_buttons';
@@ -13,10 +14,10 @@ import { SideBySide } from '../../core/ui/pages/side_by_side';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../assistant/ai_help_button';
 import { useKeepMission } from './kept_mission';
-import { AddRecordButton, CancelMissionButton, MissionSteps } from './mission_actions';
+import { AddRecordButton, CancelMissionButton, MissionSteps, useReadAfter } from './mission_actions';
 import { type Mission, offeredActions, transportMissionProvider } from './mission_detail';
 import { MissionFacts } from './mission_facts';
-import { describeValues } from './prehospital_record';
+import { describeValues, openPrehospitalRecord, waitingRecordsProvider } from './prehospital_record';
 import styles from './transport_mission_screen.module.css';
 import { followed, isRunning } from './transport_missions';
 import { recordKinds, transportStatusLabel } from './transport_words';
@@ -50,6 +51,7 @@ export function TransportMissionScreen({ missionId, organisationId }: TransportM
                   <Records
                     records={detail.records ?? []}
                     action={mayAct && <AddRecordButton missionId={missionId} />}
+                    waiting={mayAct && <WaitingRecords missionId={missionId} />}
                   />
                   {detail.patient_id !== null && (
                     <AiHelpButton
@@ -142,15 +144,17 @@ interface RecordsProps {
   records: PrehospitalRecordRow[];
   /** The button that adds one; it names them as well. */
   action: ReactNode;
+  waiting: ReactNode;
 }
 
-function Records({ records, action }: RecordsProps) {
+function Records({ records, action, waiting }: RecordsProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const title = pickLocalized('Fiche de prise en charge', 'Prehospital record');
   return (
     <section className={styles.records} aria-label={title}>
       {action || <SectionTitle title={title} />}
+      {waiting}
       <Card>
         {records.length === 0 && pickLocalized('Rien de noté pour le moment.', 'Nothing recorded yet.')}
         {records.map(({ at, kind, by, values, note }, index) => (
@@ -166,4 +170,17 @@ function Records({ records, action }: RecordsProps) {
       </Card>
     </section>
   );
+}
+
+/** What the crew has written without a signal. */
+function WaitingRecords({ missionId }: { missionId: string }) {
+  const format = useFormat();
+  const readAfter = useReadAfter(missionId);
+  return useQuery(waitingRecordsProvider(missionId)).data?.map((openedAt) => (
+    <UnsavedFormRow
+      key={openedAt}
+      title={format.moment(new Date(openedAt))}
+      onPress={() => readAfter(openPrehospitalRecord(missionId, openedAt))}
+    />
+  ));
 }

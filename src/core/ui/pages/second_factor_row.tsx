@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineShield from '~icons/ic/outline-shield';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
-import { workspaceAccessProvider } from '../../account/workspace_access';
+import { hasProfessionalSpace, workspaceAccessProvider } from '../../account/workspace_access';
 import { push } from '../../navigation/page_stack';
 import { usePickLocalized } from '../../text/language';
 import { ListRow } from '../lists/list_row';
@@ -11,7 +11,9 @@ export function SecondFactorRow() {
   const pickLocalized = usePickLocalized();
   const access = useQuery(workspaceAccessProvider);
   return (
-    access.data?.mfaOk === false && (
+    access.data?.mfaOk === false &&
+    // Whose approval has ended lacks more than that.
+    (hasProfessionalSpace(access.data) || access.data.organisations.length > 0) && (
       <ListRow
         leading={<IcOutlineShield />}
         tone="orange"

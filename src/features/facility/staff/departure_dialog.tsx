@@ -31,6 +31,14 @@ const questions = [
     when: ({ day }) => liesAhead(day),
   },
   {
+    kind: 'note',
+    text: [
+      "Son accès au service se ferme tout de suite, même pendant sa garde. Un départ ne s'annule pas : il faudrait une nouvelle déclaration.",
+      "Access to the department closes at once, even during a shift. A departure can't be undone: a new declaration would be needed.",
+    ],
+    when: ({ day }) => !liesAhead(day),
+  },
+  {
     kind: 'text',
     name: 'reason',
     label: [

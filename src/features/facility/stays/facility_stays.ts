@@ -49,6 +49,7 @@ export const stayStatuses = vocabulary<StayStatus>({
   DISCHARGED: ['Sorti', 'Discharged'],
   TRANSFERRED: ['Transféré', 'Transferred'],
   LEFT_AGAINST_ADVICE: ['Parti contre avis', 'Left against advice'],
+  DECEASED: ['Décédé', 'Died'],
 });
 
 export const dischargeDestinations = vocabulary({

@@ -1,8 +1,7 @@
 import { queryOptions } from '@tanstack/react-query';
 import type { PregnancySummary } from '../../../../contract/maternity/pregnancies';
-import { jsonMapOrEmpty } from '../../../core/backend/json_map';
-import { observed } from '../../../core/form/observation_note';
-import { readKept, readUnsavedPages } from '../../../core/form/unsaved_answers';
+import { findBegunForm } from '../../../core/form/begun_form';
+import { readUnsavedPages } from '../../../core/form/unsaved_answers';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { pregnancyPage } from '../../workspace/nursing/bedside_notes';
 
@@ -38,9 +37,12 @@ export interface WaitingForm {
   openedAt: number;
 }
 
-/** The names under which a form is kept. */
-export const keptAs = (patientId: string, { form, pregnancyId, openedAt }: WaitingForm) => {
-  const [name = '', ...about] = pregnancyPage(patientId, `${form} ${pregnancyId} ${openedAt}`).split(' ');
+const keptNameOf = (patientId: string, { form, pregnancyId, openedAt }: WaitingForm): string =>
+  pregnancyPage(patientId, `${form} ${pregnancyId} ${openedAt}`);
+
+/** The same in the two parts by which a form is asked for. */
+export const keptAs = (patientId: string, waiting: WaitingForm) => {
+  const [name = '', ...about] = keptNameOf(patientId, waiting).split(' ');
   return { name, about: about.join(' ') };
 };
 
@@ -59,26 +61,17 @@ export const waitingFormsProvider = (patientId: string) =>
     staleTime: 0,
   });
 
-/**
- * Labour goes on while an observation can't be sent: the next one gets a form of its own. One that was only begun is
- * opened again.
- */
+/** Labour goes on while an observation can't be sent. */
 export async function nextObservation(
   patientId: string,
   pregnancyId: string,
   waiting: readonly WaitingForm[],
 ): Promise<WaitingForm> {
-  for (const each of waiting) {
-    if (each.form !== 'labour' || each.pregnancyId !== pregnancyId) continue;
-    const { name, about } = keptAs(patientId, each);
-    if (!firstTry(jsonMapOrEmpty(await readKept(`${name} ${about}`)).steps)) return each;
-  }
-  return { form: 'labour', pregnancyId, openedAt: Date.now() };
+  const ofLabour = waiting.filter((each) => each.form === 'labour' && each.pregnancyId === pregnancyId);
+  const begun = await findBegunForm(ofLabour, (each) => keptNameOf(patientId, each));
+  return begun ?? { form: 'labour', pregnancyId, openedAt: Date.now() };
 }
 
 /** Whether anything was seen: an empty visit would pass for one that took place, and nobody would miss it. */
 export const saysSomething = (answers: object): boolean =>
   Object.values(answers).some((answer) => answer !== null && answer !== false && answer !== '');
-
-/** What stands under it, once there was a try. */
-const firstTry = (steps: unknown): unknown => jsonMapOrEmpty(steps)[observed];

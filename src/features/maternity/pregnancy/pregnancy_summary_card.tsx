@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import IcOutlineEditNote from '~icons/ic/outline-edit-note';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { PregnancySummary } from '../../../../contract/maternity/pregnancies';
+import { UnsavedFormRow } from '../../../core/form/unsaved_form_row';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -56,21 +56,14 @@ export function PregnancySummaryCard(props: PregnancySummaryCardProps) {
       ))}
       {alerts && alerts.length > 0 && <HowAlertsEnd />}
       {waiting.map((each) => (
-        <ListRow
+        <UnsavedFormRow
           key={`${each.form} ${each.openedAt}`}
-          leading={<IcOutlineEditNote />}
-          tone="orange"
           title={[
             pregnancyForms.label(pickLocalized, each.form),
             each.openedAt > 0 && format.moment(new Date(each.openedAt)),
           ]
             .filter(Boolean)
             .join(' • ')}
-          subtitle={pickLocalized(
-            'Pas encore enregistré. Touchez pour continuer.',
-            'Not saved yet. Tap to go on.',
-          )}
-          trailing={<IcRoundChevronRight aria-hidden="true" />}
           onPress={() => onContinue(each)}
         />
       ))}

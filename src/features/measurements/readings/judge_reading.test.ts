@@ -44,6 +44,18 @@ test.each([
 });
 
 test.each([
+  [null, true],
+  ['ISOLATED_BREACH_REMEASURE', true],
+  ['ALERT_RAISED', false],
+] as const)(
+  'to whom the backend says %s, of a danger that the phone knows: %s that nobody was told',
+  async (answered, isUntold) => {
+    const meaning = await judgeReading(pressure(220, minutesAgo(0)), answered);
+    expect(meaning).toMatchObject({ evaluation: 'URGENT_VALUE', isKnownHereAlone: isUntold });
+  },
+);
+
+test.each([
   ['of yesterday', aDay, {}, 'URGENT_VALUE'],
   ['of last week', 8 * aDay, {}, null],
   // It counts as taken now, as it does for the backend.

@@ -15,6 +15,8 @@ export interface Meaning {
   evaluation: Evaluation | null;
   /** What it would mean if she were pregnant, where this phone doesn't know and it would be graver. */
   ifPregnant?: 'SEEN_TODAY' | 'URGENT_VALUE' | null;
+  /** An emergency by what this phone alone knows, such as a pregnancy: nobody else has been told. */
+  isKnownHereAlone?: boolean;
 }
 
 /** The gravest first; one that stands here is never covered by one below it. */
@@ -127,7 +129,10 @@ export async function judgeReading(
   if (reading.estimate) return { evaluation: answered };
   // A phone whose storage fails still tells what the backend has said.
   const own = await judgeHere(reading).catch((): Meaning => ({ evaluation: null }));
-  return { ...own, evaluation: graver(answered, own.evaluation) };
+  const evaluation = graver(answered, own.evaluation);
+  // With its other answers it has told those who care for her.
+  const isUntold = answered === null || answered === 'ISOLATED_BREACH_REMEASURE';
+  return { ...own, evaluation, isKnownHereAlone: isEmergency(evaluation) && isUntold };
 }
 
 /** Whether a reading that waits on this phone is an emergency; whatever else it means is said once it has arrived. */

@@ -21,6 +21,8 @@ export interface MeasurementOutboxEntry extends MeasurementItem, WrittenMoment {
   _patient: string;
   /** Under which name a professional knows her who has taken it at her bed. */
   _label?: string;
+  /** Whether somebody has to see her now, whatever the network does. */
+  isGrave?: true;
 }
 
 /** What somebody has read from an instrument; without a time it was read now. */
@@ -63,7 +65,13 @@ const untold = keptQueue<AnsweredReading>('tuvela.refused_readings.v1');
 /** What the backend has said of the readings that this tab has sent, by their ids. */
 const verdicts = new Map<string, MeasurementVerdict>();
 
-function itemOf({ _patient, _label, _unproven, ...item }: MeasurementOutboxEntry): MeasurementItem {
+function itemOf({
+  _patient,
+  _label,
+  _unproven,
+  isGrave: _,
+  ...item
+}: MeasurementOutboxEntry): MeasurementItem {
   const written = { _unproven };
   return {
     ...item,

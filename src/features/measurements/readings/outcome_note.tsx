@@ -23,7 +23,7 @@ interface OutcomeNoteProps {
 
 export function OutcomeNote({ outcome, children, saved, waits = waitsForNetwork }: OutcomeNoteProps) {
   const text = useWording();
-  const { evaluation, ifPregnant, isWaiting = false } = outcome;
+  const { evaluation, ifPregnant, isKnownHereAlone = false, isWaiting = false } = outcome;
   return (
     <div role="status" className={styles.notes}>
       {ifPregnant === 'URGENT_VALUE' && <DangerNote text={text(pregnancyWords.URGENT_VALUE)} />}
@@ -41,6 +41,14 @@ export function OutcomeNote({ outcome, children, saved, waits = waitsForNetwork 
             <p>{text((evaluation === null && saved) || savedReading.wording(evaluation))}</p>
           </InfoNote>
         )
+      )}
+      {isKnownHereAlone && !isWaiting && (
+        <InfoNote icon={savedReading.icon('URGENT_VALUE')} tone="red">
+          {text([
+            "Aucun médecin n'est prévenu de cette valeur : appelez-en un.",
+            'No doctor has been told of this value: call one.',
+          ])}
+        </InfoNote>
       )}
       {isWaiting && (
         <InfoNote icon={<IcRoundCloudOff />} tone="orange">

@@ -81,14 +81,12 @@ test('doses that were taken without a network arrive days later, with the time w
   };
   await take(today);
   // Of the next days the phone knows the hours of the treatment alone.
-  for (const later of [1, 2]) {
-    const [planned] = plannedDoses(
-      plans,
-      formatIsoDate(new Date(Date.parse(today.scheduled_at) + later * day)),
-    );
-    if (!planned) throw new Error('Nothing is planned');
-    await take(planned);
-  }
+  const [planned] = plannedDoses(plans, formatIsoDate(new Date(Date.parse(today.scheduled_at) + day)));
+  if (!planned) throw new Error('Nothing is planned');
+  await take(planned);
+  // In the east they come an hour before those of a record that has no zone.
+  const inTheEast = new Date(Date.parse(today.scheduled_at) + 2 * day - 3_600_000);
+  await take({ ...planned, scheduled_at: inTheEast.toISOString() });
   now += 2 * day;
   vi.setSystemTime(now);
   own.device = await signedInDevice(sandbox, 'patient');

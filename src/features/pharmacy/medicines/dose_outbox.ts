@@ -40,7 +40,9 @@ async function findDose({ dose, at, ...written }: WaitingDose): Promise<string |
     .select('id')
     .eq('plan_id', dose.plan_id)
     .gte('scheduled_at', movedBy(scheduledAt, -anHour))
-    .lt('scheduled_at', movedBy(scheduledAt, anHour))
+    // In the east the doses of a record without a zone come an hour later than planned here: the later one counts.
+    .lte('scheduled_at', movedBy(scheduledAt, anHour))
+    .order('scheduled_at', { ascending: false })
     .throwOnError();
   return data[0]?.id ?? null;
 }

@@ -6,6 +6,7 @@ import { useActivePatientId, useRepresentedPatient } from '../../../core/account
 import { useRepresentedName } from '../../../core/account/represented_names';
 import { push } from '../../../core/navigation/page_stack';
 import { keptRecordProvider } from '../../../core/patient/record_overview';
+import { sharedWork } from '../../../core/state/shared_work';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -36,7 +37,8 @@ export function MyMedicinesScreen() {
   const patientId = useActivePatientId();
   const isForOther = useRepresentedPatient() !== null;
   const name = useRepresentedName();
-  const medicines = useQuery(medicinesOverviewProvider(patientId));
+  // The other parent may be giving the same dose.
+  const medicines = useQuery({ ...medicinesOverviewProvider(patientId), ...sharedWork });
   /** What has been recorded since the page has opened, by where it stood. */
   const [places, setPlaces] = useState<ReadonlyMap<string, DoseGroup['name']>>(new Map());
   const titleOf = ({ name, title }: DoseGroup) =>

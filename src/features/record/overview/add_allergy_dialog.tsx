@@ -6,7 +6,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { allergyEntry } from './reported_entries';
 
-/** Asks a family what a child mustn't be given. */
+/** Asks a family what a child mustn't be given, or whoever treats somebody without an account. */
 export function AddAllergyDialog({ patientId, name }: { patientId: string; name: string }) {
   const pickLocalized = usePickLocalized();
   const text = useWording();

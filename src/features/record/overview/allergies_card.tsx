@@ -10,7 +10,7 @@ import { openMenu } from '../../../core/ui/pages/menu_sheet';
 import { askCorrection } from '../../privacy/ask_correction';
 import { GrowingSection } from './record_section';
 
-const addAllergyDialog = lazyForm(async () => (await import('./add_allergy_dialog')).AddAllergyDialog);
+export const addAllergyDialog = lazyForm(async () => (await import('./add_allergy_dialog')).AddAllergyDialog);
 
 interface AllergiesCardProps {
   patientId: string;

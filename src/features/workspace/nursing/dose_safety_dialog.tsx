@@ -36,6 +36,8 @@ interface DoseSafetyDialogProps {
   checked: DoseSafetyCheckRow;
   /** Another dose with the same ingredient. */
   same: ScheduledDoseRow | undefined;
+  /** The dose before it, where it was given late. */
+  late: ScheduledDoseRow | undefined;
   /** Records the dose as given; the dialog stays until that has succeeded. */
   give: (at: Date) => Promise<void>;
 }
@@ -47,7 +49,7 @@ const isLate = ({ scheduled_at }: DoseSafetyCheckRow): boolean =>
  * Who gets what. What speaks against it stays in sight above the buttons, also when it comes up while the dialog is open,
  * and then no button leads to giving it. The way back comes first, so that Enter alone gives nothing.
  */
-export function DoseSafetyDialog({ patientId, doseId, checked, same, give }: DoseSafetyDialogProps) {
+export function DoseSafetyDialog({ patientId, doseId, checked, same, late, give }: DoseSafetyDialogProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const format = useFormat();
@@ -64,7 +66,7 @@ export function DoseSafetyDialog({ patientId, doseId, checked, same, give }: Dos
   const isUnknown = useQuery(authorisedPatientsProvider).data?.find(
     (each) => each.patientId === patientId,
   )?.provisional;
-  const hasObjection = check.allergy_match || Boolean(check.warnings?.length) || same !== undefined;
+  const hasObjection = check.allergy_match || Boolean(check.warnings?.length) || Boolean(same ?? late);
   const GivenButton = hasObjection ? OutlinedButton : PrimaryButton;
   return (
     <DialogFrame
@@ -82,6 +84,14 @@ export function DoseSafetyDialog({ patientId, doseId, checked, same, give }: Dos
             </InfoNote>
           )}
           {same && <SameMedicineNote other={same} />}
+          {late && (
+            <strong className={styles.warning}>
+              {pickLocalized(
+                `⚠ La prise de ${format.time(late.scheduled_at)} a été donnée en retard : vérifiez quand.`,
+                `⚠ The ${format.time(late.scheduled_at)} dose was given late: check when.`,
+              )}
+            </strong>
+          )}
           {check.warnings?.map((code) => (
             <strong key={code} className={styles.warning}>
               ⚠ {doseWarnings.label(pickLocalized, code)}

@@ -21,7 +21,7 @@ import { doseStatuses, isDue } from '../../pharmacy/dose_words';
 import { sameIngredientsProvider } from '../../pharmacy/medicines/same_ingredient';
 import { administerDose, doseCheckProvider, doseScheduleProvider, medicineText } from './dose_schedule';
 import styles from './nursing.module.css';
-import { sameMedicine } from './same_medicine';
+import { givenLateBefore, sameMedicine } from './same_medicine';
 import { SameMedicineNote } from './same_medicine_note';
 
 const doseSafety = lazyForm(async () => (await import('./dose_safety_dialog')).DoseSafetyDialog);
@@ -69,7 +69,12 @@ function Doses({ patientId, doses }: { patientId: string; doses: readonly Schedu
     <CardColumns inRows>
       {doses.map((dose) => (
         <div key={dose.dose_id} className={styles.dose} ref={dose === first ? firstOpen : undefined}>
-          <DoseRow patientId={patientId} dose={dose} same={sameMedicine(dose, doses, known)} />
+          <DoseRow
+            patientId={patientId}
+            dose={dose}
+            same={sameMedicine(dose, doses, known)}
+            late={givenLateBefore(dose, doses)}
+          />
         </div>
       ))}
     </CardColumns>
@@ -81,9 +86,11 @@ interface DoseRowProps {
   dose: ScheduledDoseRow;
   /** The nearest one of another treatment with the same ingredient. */
   same: ScheduledDoseRow | undefined;
+  /** The one before it, where it was given late. */
+  late: ScheduledDoseRow | undefined;
 }
 
-function DoseRow({ patientId, dose, same }: DoseRowProps) {
+function DoseRow({ patientId, dose, same, late }: DoseRowProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
@@ -100,7 +107,7 @@ function DoseRow({ patientId, dose, same }: DoseRowProps) {
         if (!check) return;
         const give = (at: Date) => administerDose(holders, patientId, dose, null, at);
         const answer = await pushView<'given' | 'notGiven'>(
-          doseSafety({ patientId, doseId: dose.dose_id, checked: check, same, give }),
+          doseSafety({ patientId, doseId: dose.dose_id, checked: check, same, late, give }),
           'dialog',
         );
         if (answer !== 'notGiven') return;

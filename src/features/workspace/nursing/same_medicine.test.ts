@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { DoseStatus, ScheduledDoseRow } from '../../../../contract/workspace/nursing';
-import { sameMedicine } from './same_medicine';
+import { givenLateBefore, sameMedicine } from './same_medicine';
 
 const known = [{ ingredient: 'Paracétamol', names: ['Paracétamol', 'Dolokin'] }];
 
@@ -27,4 +27,18 @@ test.each([
 ] as const)('%s', (_case, others, hour) => {
   const dose = at('08:00', 'Dolokin');
   expect(sameMedicine(dose, [dose, ...others], known)?.scheduled_at.slice(11, 16)).toBe(hour);
+});
+
+test('a dose that was given late may have been given just before the next one', () => {
+  const [first, late, next] = [
+    at('00:00', 'Dolokin'),
+    at('06:00', 'Dolokin', 'TAKEN_LATE'),
+    at('12:00', 'Dolokin'),
+  ];
+  const doses = [first, late, at('08:00', 'Amlodipine', 'TAKEN'), next];
+  expect([first, late, next].map((dose) => givenLateBefore(dose, doses))).toEqual([
+    undefined,
+    undefined,
+    late,
+  ]);
 });

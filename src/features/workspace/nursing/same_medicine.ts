@@ -30,3 +30,17 @@ export function sameMedicine(
 
 const isIn = ({ names }: SameIngredient, { medication }: ScheduledDoseRow): boolean =>
   medication !== null && names.includes(medication);
+
+/**
+ * The dose of the same treatment before this one, where it was given late: that may have been a moment ago, and no
+ * answer tells when.
+ */
+export function givenLateBefore(
+  dose: ScheduledDoseRow,
+  doses: readonly ScheduledDoseRow[],
+): ScheduledDoseRow | undefined {
+  const before = doses.findLast(
+    (other) => treatmentOf(other) === treatmentOf(dose) && other.scheduled_at < dose.scheduled_at,
+  );
+  return before?.status === 'TAKEN_LATE' ? before : undefined;
+}

@@ -1,0 +1,62 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { seedId } from '../engine/seed_id';
+import { medicineId } from '../pharmacy/medicine_id';
+import { type Sandbox, startSandbox } from '../server';
+import { decide, signedInDevice } from '../test_client';
+
+let sandbox: Sandbox;
+beforeAll(async () => {
+  sandbox = await startSandbox();
+});
+afterAll(() => sandbox.close());
+
+const p_patient = seedId('patient PATIENT');
+
+test('whose approval has ended signs nothing any more, and nobody writes to her in vain', async () => {
+  const [doctor, patient] = [
+    await signedInDevice(sandbox, 'sarah'),
+    await signedInDevice(sandbox, 'patient'),
+  ];
+  const item = {
+    catalog_id: medicineId('IBU-400-CP'),
+    require_catalog: true as const,
+    medication_name: 'Ibuprofène',
+    strength: '400 mg',
+    form: 'Comprimé',
+    dose_text: '1 comprimé',
+    frequency_text: '1 fois par jour (08:00)',
+    times_per_day: 1,
+    dose_times: ['08:00'],
+    quantity: 10,
+    quantity_unit: 'comprimés',
+  };
+  const write = (dose_times: string[]) =>
+    doctor.call('create_prescription', { p_patient, p_items: [{ ...item, dose_times }], p_valid_days: 30 });
+  await expect(write(['24:30'])).rejects.toThrow('FIELDS_MISSING');
+  const version = await write(['08:00']);
+  const { data } = await doctor.auth.getUser();
+  const p_conv = await patient.call('start_care_conversation', {
+    p_patient,
+    p_professional: data.user?.id ?? '',
+    p_kind: 'CLINICAL',
+    p_subject: 'Tension',
+  });
+
+  await decide(sandbox, 'suspend_application', 'Mukendi Ilunga Sarah', { reason: 'Diplôme contesté' });
+  expect((await doctor.request(`/prescriptions/versions/${version?.version_id}/sign`, {})).status).toBe(403);
+  await expect(
+    patient.call('send_message', { p_conv, p_body: 'J’ai 18', p_client_message_id: crypto.randomUUID() }),
+  ).rejects.toThrow('CONVERSATION_CLOSED');
+});
+
+test.each([
+  ['pharmacy', 'pharmacy_orders_inbox', seedId('organisation PHARMACY')],
+  ['ambulance', 'transport_board', seedId('organisation AMBULANCE')],
+  ['insurance', 'insurer_enrollments', seedId('organisation INSURANCE')],
+])('a suspended organisation reads of nobody any more: %s', async (account, name, p_org) => {
+  const device = await signedInDevice(sandbox, account);
+  const ask = async () => (await device.anyRest.schema('app').rpc(name, { p_org })).error?.message;
+  expect(await ask()).toBeUndefined();
+  await decide(sandbox, 'suspend_application', p_org, { reason: 'Licence échue' });
+  expect(await ask()).toBe('FORBIDDEN');
+});
