@@ -37,11 +37,11 @@ export interface CareTeamProcedures {
 }
 
 export interface CareTeamTables {
-  doctor_directory: DirectoryDoctorRow;
+  doctor_directory: DirectoryDoctor;
 }
 
 /** A verified doctor, to whom a patient can be referred or something be shown. */
-export interface DirectoryDoctorRow {
+export interface DirectoryDoctor {
   /** Of her account. */
   doctor_id: string;
   full_name: string;

@@ -3,7 +3,7 @@ import type { CareRole } from './care_team';
 export const fullAge = 18;
 
 export interface FamilyProcedures {
-  my_represented_patients: { answer: RepresentedPatientRow[] | null };
+  my_represented_patients: { answer: RepresentedPatient[] | null };
   register_minor: { params: MinorParams; answer: { patient_id: string } };
   claim_record_at_majority: {
     params: { p_record_number: string; p_date_of_birth: string };
@@ -17,7 +17,7 @@ export type Relationship = 'PARENT' | 'LEGAL_GUARDIAN' | 'OTHER_LEGAL_REPRESENTA
 /** How far an agent has got with the proof of the link. */
 export type LinkStatus = 'PENDING' | 'VERIFIED' | 'REJECTED' | 'ENDED';
 
-export interface RepresentedPatientRow {
+export interface RepresentedPatient {
   patient_id: string;
   full_name: string | null;
   date_of_birth: string;

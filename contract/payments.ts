@@ -27,7 +27,7 @@ export interface PaymentProcedures {
       /** The follow by a private doctor that is paid. */
       p_private_relationship_id?: string;
     };
-    answer: CheckoutRow;
+    answer: SubscriptionCheckout;
   };
   /** Gives out the code with which an agent takes the money. */
   request_manual_payment: { params: { p_payment: string }; answer: { payment_code: string } };
@@ -57,7 +57,7 @@ export interface SubscriptionStateRow {
   plan_code: string | null;
 }
 
-export interface CheckoutRow {
+export interface SubscriptionCheckout {
   payment_id: string;
   amount_minor: number;
   currency: string;

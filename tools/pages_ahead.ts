@@ -52,7 +52,7 @@ const pages = {
     '../core/form/asked_dialog',
     'workspace/tasks/care_task_form',
     'record/vaccinations/birth_data_sheet',
-    'care_team/specialist_referral_sheet',
+    'care_team/specialist_referral_form',
     'maternity/pregnancy/pregnancy_record_page',
     'connect/inbox/connect_tab',
     'connect/messages/conversation_page',

@@ -25,7 +25,7 @@ export interface ConversationProcedures {
   my_patients: { answer: MyPatientRow[] };
   directory_search: {
     params: { p_query: string | null; p_kind: DirectoryKind | null; p_limit: number; p_offset: number };
-    answer: DirectoryEntryRow[];
+    answer: DirectoryEntry[];
   };
 
   /** By the ids that were sent, users' or patients'; who is missing is unknown. */
@@ -79,7 +79,7 @@ export interface MyPatientRow {
 export type DirectoryKind =
   'DOCTOR' | 'NURSE' | 'HOSPITAL' | 'AMBULANCE' | 'LABORATORY' | 'PHARMACY' | 'INSURANCE';
 
-export interface DirectoryEntryRow {
+export interface DirectoryEntry {
   kind: string;
   /** A user's id or an organisation's. */
   target_id: string;

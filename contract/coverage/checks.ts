@@ -10,7 +10,7 @@ export interface CoverageCheckProcedures {
       p_service_date: string;
       p_amount_minor: number | null;
     };
-    answer: CoverageCheckRow | null;
+    answer: CoverageCheckResult | null;
   };
 }
 
@@ -22,7 +22,7 @@ export type CoverageResult =
   | 'NOT_ACTIVE'
   | 'PROVIDER_NOT_IN_NETWORK';
 
-export interface CoverageCheckRow {
+export interface CoverageCheckResult {
   /** "UNKNOWN" for a card that nobody has. */
   result: CoverageResult | 'UNKNOWN';
   /** Stands on the invoice that follows. */

@@ -4,7 +4,7 @@ import type { ComplaintStatus } from './my_coverage';
 /** What an organisation that takes part in health coverage works with. */
 export interface CoverageConsoleProcedures {
   /** Only those that the caller owns or manages. */
-  my_coverage_orgs: { answer: CoverageOrganisationRow[] | null };
+  my_coverage_orgs: { answer: CoverageOrganisation[] | null };
 
   /** What an insurer or mutual has been asked for, the newest first. */
   insurer_enrollment_board: { params: { p_org: string }; answer: EnrolmentBoardRow[] | null };
@@ -20,7 +20,7 @@ export interface CoverageConsoleProcedures {
   };
 }
 
-export interface CoverageOrganisationRow {
+export interface CoverageOrganisation {
   id: string;
   name: string;
   /** Mutuals are insurers too; whatever else it says is a care provider. */

@@ -12,8 +12,8 @@ export interface ProfessionalApplicationProcedures {
   };
   submit_professional_credential: { params: DocumentParams; answer: null };
   submit_professional_application: { answer: SubmissionRow };
-  my_professional_extras: { params: { p_lang: 'fr' | 'en' }; answer: ProfessionalExtrasRow | null };
-  save_professional_extras: { params: { p: ProfessionalExtrasParams }; answer: ProfessionalExtrasRow };
+  my_professional_extras: { params: { p_lang: 'fr' | 'en' }; answer: ProfessionalExtras | null };
+  save_professional_extras: { params: { p: ProfessionalExtrasParams }; answer: ProfessionalExtras };
 }
 
 /** Before the first save there is nothing but `exists: false`. */
@@ -86,7 +86,7 @@ export interface EducationEntry {
   missing_details?: string | null;
 }
 
-export interface ProfessionalExtrasRow {
+export interface ProfessionalExtras {
   profession: string;
   license_number: string | null;
   license_verified: boolean;

@@ -1,7 +1,7 @@
 /** Rooms and beds, and who lies in them. */
 export interface BedProcedures {
   /** Every service of the facility, with or without rooms. */
-  bed_board: { params: { p_org: string }; answer: BedBoardServiceRow[] | null };
+  bed_board: { params: { p_org: string }; answer: BedBoardService[] | null };
   save_facility_room: {
     params: {
       p_department: string;
@@ -30,7 +30,7 @@ export interface BedProcedures {
 export type SettableBedState = 'AVAILABLE' | 'CLEANING' | 'UNAVAILABLE';
 export type BedState = SettableBedState | 'OCCUPIED' | 'RESERVED';
 
-export interface BedBoardServiceRow {
+export interface BedBoardService {
   department_id: string;
   department: string;
   declared_beds: number | null;

@@ -2,7 +2,7 @@
 export interface FacilityProcedures {
   /** Only what the caller owns or manages. */
   my_managed_facilities: { answer: ManagedFacilityRow[] | null };
-  facility_dashboard: { params: { p_org: string }; answer: FacilityDashboardRow };
+  facility_dashboard: { params: { p_org: string }; answer: FacilityDashboard };
   update_facility_profile: {
     params: { p_org: string; p: Record<FacilityProfileField, string> };
     answer: null;
@@ -31,7 +31,7 @@ export interface FacilityIdentityRow extends Record<FacilityProfileField, string
 type Counts<Name extends string> = Partial<Record<Name, number | null>> | null;
 
 /** "Today" is the day in Kinshasa. A count that the backend doesn't know is missing. */
-export interface FacilityDashboardRow {
+export interface FacilityDashboard {
   organization: FacilityIdentityRow | null;
   documents: Counts<'missing' | 'to_renew' | 'staff_to_verify'>;
   /** By the status of the declarations, such as "SUBMITTED". */

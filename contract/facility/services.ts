@@ -2,7 +2,7 @@
 export interface FacilityServiceProcedures {
   facility_services: { params: { p_org: string }; answer: FacilityServiceRow[] | null };
   /** Who can be the head of a service. */
-  facility_supervisors: { params: { p_org: string }; answer: FacilitySupervisorRow[] | null };
+  facility_supervisors: { params: { p_org: string }; answer: FacilitySupervisor[] | null };
   save_facility_service: {
     params: {
       p_org: string;
@@ -60,7 +60,7 @@ export interface FacilityServiceRow {
   updated_at: string;
 }
 
-export interface FacilitySupervisorRow {
+export interface FacilitySupervisor {
   user_id: string;
   name: string;
 }

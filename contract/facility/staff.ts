@@ -1,4 +1,4 @@
-import type { DocumentRuleChanges, DocumentRuleRow, ExpectedDocumentRow } from './staff_rules';
+import type { DocumentRuleChanges, ExpectedDocumentRow, StaffRequirement } from './staff_rules';
 
 /** Who works or trains at a facility: declared by it, with her papers, and known to the platform by her account. */
 
@@ -18,7 +18,7 @@ export interface StaffProcedures {
     params: { p_org: string; p_id: string | null; p: StaffDeclarationFields };
     answer: { id: string; duplicates: DuplicateRow[] | null };
   };
-  facility_staff_requirements: { params: { p_org: string }; answer: DocumentRuleRow[] };
+  facility_staff_requirements: { params: { p_org: string }; answer: StaffRequirement[] };
   staff_requirements_for: {
     params: { p_org: string; p_category: StaffCategory; p_relation: StaffRelation };
     answer: ExpectedDocumentRow[];

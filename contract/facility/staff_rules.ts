@@ -1,7 +1,7 @@
 import type { StaffCategory, StaffRelation } from './staff';
 
 /** A paper that a facility's declarations must carry, as the platform or the facility itself has laid down. */
-export interface DocumentRuleRow {
+export interface StaffRequirement {
   id: string;
   label_fr: string;
   label_en: string;
@@ -32,6 +32,6 @@ export interface DocumentRuleChanges {
 
 /** What a declaration of some category will be asked for. */
 export type ExpectedDocumentRow = Pick<
-  DocumentRuleRow,
+  StaffRequirement,
   'label_fr' | 'label_en' | 'mandatory' | 'legal_status' | 'internal'
 >;

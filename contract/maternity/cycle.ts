@@ -27,7 +27,7 @@ export interface CycleReport {
   longest: number | null;
   periods: PeriodRow[] | null;
   flags: CycleFlagRow[] | null;
-  recommendations: CycleAdvice[] | null;
+  recommendations: CycleRecommendation[] | null;
 }
 
 export interface PeriodRow {
@@ -43,7 +43,7 @@ export type CycleFlag =
   'SHORT_CYCLE' | 'LONG_CYCLE' | 'IRREGULAR' | 'LONG_PERIOD' | 'HEAVY_FLOW' | 'NO_PERIOD' | 'LATE';
 
 /** By its key the application knows the sentence. */
-export type CycleAdvice =
+export type CycleRecommendation =
   | 'recoStartLogging'
   | 'recoMoreData'
   | 'recoRegular'

@@ -2,7 +2,7 @@ export interface MeasurementProcedures {
   /** One answer for each reading. A reading that is known already by its client id is no second one. */
   record_measurements: {
     params: { p_patient: string; p_items: MeasurementItem[] };
-    answer: MeasurementVerdict[];
+    answer: MeasurementSubmitResult[];
   };
   measurement_summary: { params: Period & { p_type: string }; answer: MeasurementSummaryRow };
   adherence_summary: { params: Period; answer: { plans: AdherenceRow[] } };
@@ -91,7 +91,7 @@ export interface MeasurementItem {
   estimate?: true;
 }
 
-export interface MeasurementVerdict {
+export interface MeasurementSubmitResult {
   client_id: string | null;
   status: 'RECORDED' | 'DUPLICATE' | 'REJECTED';
   /** Why a reading was rejected. */

@@ -10,7 +10,7 @@ export interface OncologyNetworkProcedures {
   onco_exam_centers: { params: { p_kind: ExamKind }; answer: ExamCentreRow[] | null };
   onco_network: {
     params: { p_q: string | null; p_lang: 'fr' | 'en' };
-    answer: { specialists: OncologySpecialistRow[] | null; facilities: OncologyFacilityRow[] | null };
+    answer: { specialists: OncologySpecialistRow[] | null; facilities: OncologyFacility[] | null };
   };
 }
 
@@ -37,7 +37,7 @@ export interface ExamCentreRow {
   phone: string | null;
 }
 
-export interface OncologyFacilityRow {
+export interface OncologyFacility {
   name: string;
   /** In words. */
   type: string | null;

@@ -1,4 +1,4 @@
-import type { PharmacyOrderStatus } from './orders';
+import type { OrderStatus } from './orders';
 /** What a patient does with her prescriptions: she buys what they name, and follows it. */
 export interface MyPrescriptionProcedures {
   my_prescriptions_status: { answer: PrescriptionTrackingRow[] | null };
@@ -97,7 +97,7 @@ export interface PurchaseRow {
 export interface SentOrderRow {
   mode: DeliveryMode;
   pharmacy: string;
-  status: PharmacyOrderStatus;
+  status: OrderStatus;
   items: string[] | null;
   /** What the pharmacy has written with its answer. */
   note: string | null;

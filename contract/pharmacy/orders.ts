@@ -14,10 +14,10 @@ export interface PharmacyOrderProcedures {
 
 export type AskedOrderStatus = 'ACCEPTED' | 'REJECTED' | 'READY' | 'OUT_FOR_DELIVERY' | 'COMPLETED';
 
-export type PharmacyOrderStatus = 'SUBMITTED' | AskedOrderStatus | 'CANCELLED';
+export type OrderStatus = 'SUBMITTED' | AskedOrderStatus | 'CANCELLED';
 
 /** What a pharmacy can make of an order; nothing of one that is over. */
-export const nextOrderStatuses: Partial<Record<PharmacyOrderStatus, readonly AskedOrderStatus[]>> = {
+export const nextOrderStatuses: Partial<Record<OrderStatus, readonly AskedOrderStatus[]>> = {
   SUBMITTED: ['REJECTED', 'ACCEPTED'],
   ACCEPTED: ['READY', 'OUT_FOR_DELIVERY', 'COMPLETED'],
   READY: ['OUT_FOR_DELIVERY', 'COMPLETED'],
@@ -26,7 +26,7 @@ export const nextOrderStatuses: Partial<Record<PharmacyOrderStatus, readonly Ask
 
 export interface PharmacyOrderRow {
   id: string;
-  status: PharmacyOrderStatus;
+  status: OrderStatus;
   /** "DELIVERY", or another one for what the patient fetches. */
   delivery_mode: string;
   patient_name: string | null;

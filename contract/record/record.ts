@@ -118,7 +118,7 @@ export interface TimelineParams {
 /** Who stands behind an entry of a record. */
 export type EntrySource = 'CLINICIAN' | 'PATIENT_REPORTED' | 'IMPORTED_DOCUMENT' | 'EMERGENCY_PROVISIONAL';
 
-export type EntryType =
+export type TimelineEntryType =
   | 'ENCOUNTER'
   | 'DIAGNOSIS'
   | 'SYMPTOM'
@@ -130,7 +130,7 @@ export type EntryType =
   | 'DOCUMENT';
 
 export interface TimelineRow {
-  entry_type: EntryType;
+  entry_type: TimelineEntryType;
   entry_id: string;
   occurred_at: string;
   label: string | null;

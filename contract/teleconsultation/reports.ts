@@ -3,7 +3,7 @@ import type { Verdict } from '../refusal_code';
 /** What a consultation leaves behind, and how its report comes about. */
 export interface ReportProcedures {
   /** What came of a patient's consultations, the newest first; others than their side see only what is open to them. */
-  patient_consultations: { params: { p_patient: string }; answer: PatientConsultationRow[] | null };
+  patient_consultations: { params: { p_patient: string }; answer: PatientConsultation[] | null };
   /** Every call is a look that the patient can see; so is a refused one. */
   get_transcript: {
     params: { p_transcript: string; p_purpose: ReadingPurpose };
@@ -38,7 +38,7 @@ export type ReportContent = Record<string, string>;
 
 type RefusedItem = Extract<Verdict, { ok: false }>;
 
-export interface PatientConsultationRow {
+export interface PatientConsultation {
   date: string;
   mode: string | null;
   practitioner: string | null;

@@ -3,10 +3,10 @@ export interface NursingProcedures {
   /** The doses planned from so many hours before now to so many after. */
   patient_dose_schedule: {
     params: { p_patient: string; p_hours: number };
-    answer: ScheduledDoseRow[] | null;
+    answer: ScheduledDose[] | null;
   };
   /** What has to be looked at before a dose is given. */
-  dose_safety_check: { params: { p_dose: string }; answer: DoseSafetyCheckRow | null };
+  dose_safety_check: { params: { p_dose: string }; answer: DoseSafetyCheck | null };
   /** Records a dose once; whoever comes second is refused. */
   administer_dose: {
     params: { p_dose: string; p_given: boolean; p_at: string; p_reason: string | null };
@@ -39,7 +39,7 @@ export const isOpenDose = (status: string): boolean => status === 'SCHEDULED' ||
 /** How far from its hour a dose is on time. Later it is late, and as long as nobody has recorded it, missed. */
 export const onTimeHours = 2;
 
-export interface ScheduledDoseRow {
+export interface ScheduledDose {
   dose_id: string;
   status: DoseStatus;
   medication: string | null;
@@ -53,7 +53,7 @@ export interface ScheduledDoseRow {
 
 export type DoseWarning = 'PLAN_NOT_ACTIVE' | 'ALREADY_RECORDED' | 'TOO_EARLY';
 
-export interface DoseSafetyCheckRow {
+export interface DoseSafetyCheck {
   patient: { name: string | null; birth_date: string | null } | null;
   medication: string | null;
   strength: string | null;

@@ -1,6 +1,6 @@
 import type {
   ConversationProcedures,
-  DirectoryEntryRow,
+  DirectoryEntry,
   DirectoryKind,
 } from '../../contract/connect/conversations';
 import type { OrganisationType } from '../../contract/dossier/organisation';
@@ -27,7 +27,7 @@ type Asked = ConversationProcedures['directory_search']['params'];
 const stemOf = (word: string): string => word.slice(0, Math.max(5, word.length - 4));
 
 /** Verified doctors, nurses and organisations, by their names, numbers and specialties. */
-export function searchEverybody(tables: Tables, { p_query, p_kind }: Asked): DirectoryEntryRow[] {
+export function searchEverybody(tables: Tables, { p_query, p_kind }: Asked): DirectoryEntry[] {
   const people = tables.professionals
     .where(({ status, profession }) => status === 'VERIFIED' && ['DOCTOR', 'NURSE'].includes(profession))
     .map((professional) => {

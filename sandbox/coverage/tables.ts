@@ -1,5 +1,5 @@
 import type { AgreementStatus, Tariff } from '../../contract/coverage/agreements';
-import type { CoverageCheckRow } from '../../contract/coverage/checks';
+import type { CoverageCheckResult } from '../../contract/coverage/checks';
 import type { EmployeeStatus } from '../../contract/coverage/employers';
 import type { InvoiceStatus } from '../../contract/coverage/invoices';
 import type { EnrolmentStage, MembershipForm, MembershipStatus } from '../../contract/coverage/memberships';
@@ -126,7 +126,7 @@ export interface CoverageCheck {
   membershipId: string | null;
   category: ServiceCategory;
   serviceDate: string;
-  result: CoverageCheckRow['result'];
+  result: CoverageCheckResult['result'];
   createdAt: string;
 }
 

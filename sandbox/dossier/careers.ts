@@ -2,8 +2,8 @@ import { randomUUID } from 'node:crypto';
 import {
   type EducationEntry,
   firstWorkingYear,
+  type ProfessionalExtras,
   type ProfessionalExtrasParams,
-  type ProfessionalExtrasRow,
   type SpecialtyEntry,
   type WorkplaceParams,
   type WorkplaceRow,
@@ -42,7 +42,7 @@ export function careerRow(
   tables: Tables,
   professional: Readonly<Professional>,
   language: 'fr' | 'en',
-): ProfessionalExtrasRow {
+): ProfessionalExtras {
   const { id, profession, licenseNumber, status, specialtyCode } = professional;
   const career = tables.careers.get(id) ?? newCareer(id);
   const known: SpecialtyEntry[] = specialtyCode ? [{ code: specialtyCode, is_primary: true, areas: [] }] : [];

@@ -1,4 +1,4 @@
-import type { FacilityDashboardRow } from '../../contract/facility/facilities';
+import type { FacilityDashboard } from '../../contract/facility/facilities';
 import type { World } from '../engine/world';
 import { bedsOf } from './beds';
 import { documentBoard } from './documents';
@@ -8,10 +8,7 @@ import { staffFigures } from './staff/figures';
 import { isToClose, staysOf } from './stays';
 
 /** How the facility stands now. Each figure counts the rows of the list that its tile opens. */
-export function dashboardOf(
-  world: World,
-  organisationId: string,
-): Omit<FacilityDashboardRow, 'organization'> {
+export function dashboardOf(world: World, organisationId: string): Omit<FacilityDashboard, 'organization'> {
   const { tables, clock } = world;
   const isToday = (instant: string | null) => instant !== null && clock.dayOf(instant) === clock.today();
   const papers = documentBoard(world, organisationId);

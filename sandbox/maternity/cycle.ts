@@ -1,8 +1,8 @@
 import type {
-  CycleAdvice,
   CycleFlag,
   CycleFlagRow,
   CycleProcedures,
+  CycleRecommendation,
   CycleReport,
 } from '../../contract/maternity/cycle';
 import { addMonths, daysBetween, isDay } from '../engine/days';
@@ -56,9 +56,9 @@ function recommendationsFor(
   flags: readonly CycleFlagRow[],
   cycles: number,
   hasPeriod: boolean,
-): CycleAdvice[] {
+): CycleRecommendation[] {
   const has = (...codes: CycleFlag[]) => flags.some(({ code }) => codes.includes(code));
-  const all: Record<CycleAdvice, boolean> = {
+  const all: Record<CycleRecommendation, boolean> = {
     // With one cycle the estimates rest on it alone.
     recoStartLogging: !hasPeriod || cycles === 1,
     recoMoreData: hasPeriod && cycles === 0,
@@ -69,7 +69,7 @@ function recommendationsFor(
     recoAnemia: has('LONG_PERIOD', 'HEAVY_FLOW'),
     recoNotContraception: hasPeriod,
   };
-  return (Object.keys(all) as CycleAdvice[]).filter((key) => all[key]);
+  return (Object.keys(all) as CycleRecommendation[]).filter((key) => all[key]);
 }
 
 /** What a woman's logged days tell about the last months, and what can be expected. */

@@ -2,7 +2,7 @@ import { canBe, measurementType } from '../../contract/measurements/measurement_
 import type {
   MeasurementItem,
   MeasurementProcedures,
-  MeasurementVerdict,
+  MeasurementSubmitResult,
 } from '../../contract/measurements/readings';
 import type { RefusalCode } from '../../contract/refusal_code';
 import type { Caller } from '../engine/caller';
@@ -132,7 +132,7 @@ export const measurementProcedures: Implementation<Pick<MeasurementProcedures, '
         titleKey: 'notifMeasurementRemeasure',
       });
     }
-    return items.map(({ client_id }): MeasurementVerdict => {
+    return items.map(({ client_id }): MeasurementSubmitResult => {
       const reason = refusals.get(client_id);
       if (reason) return { client_id, status: 'REJECTED', reason, evaluation: null };
       const isFresh = fresh.some(({ id }) => id === client_id);

@@ -1,9 +1,9 @@
 import { roundMinor } from '../../contract/money';
 import {
   nextOrderStatuses,
+  type OrderStatus,
   type PharmacyOrderProcedures,
   type PharmacyOrderRow,
-  type PharmacyOrderStatus,
 } from '../../contract/pharmacy/orders';
 import { shortestNote } from '../../contract/written_texts';
 import { seedUserId } from '../account/seeds';
@@ -16,7 +16,7 @@ import { statusOf } from './my_prescriptions';
 import { leftToSell, mustServe, recordSale } from './sales';
 import type { PharmacyOrder } from './tables';
 
-const canBecome = (order: Readonly<PharmacyOrder>, status: PharmacyOrderStatus): boolean =>
+const canBecome = (order: Readonly<PharmacyOrder>, status: OrderStatus): boolean =>
   nextOrderStatuses[order.status]?.some((next) => next === status) ?? false;
 
 const isOpen = ({ status }: PharmacyOrder): boolean => nextOrderStatuses[status] !== undefined;
@@ -131,7 +131,7 @@ export function moveOrder(
   world: World,
   userId: string,
   orderId: string,
-  status: PharmacyOrderStatus,
+  status: OrderStatus,
   writtenNote: string | null,
 ): void {
   const { tables } = world;
@@ -171,7 +171,7 @@ export const pharmacyOrderProcedures: Implementation<PharmacyOrderProcedures> = 
 };
 
 /** Pharmacies without an account have nobody who could answer in the application. */
-const orderDecision = (title: string, status: PharmacyOrderStatus, note?: string): Decision => ({
+const orderDecision = (title: string, status: OrderStatus, note?: string): Decision => ({
   title,
   subjects: ({ pharmacyOrders, organisations, prescriptions, patients }) =>
     pharmacyOrders

@@ -1,4 +1,4 @@
-import type { PharmacyOrderStatus } from '../../contract/pharmacy/orders';
+import type { OrderStatus } from '../../contract/pharmacy/orders';
 import type { MedicineAdditionField } from '../../contract/pharmacy/registry';
 import { Table } from '../engine/table';
 
@@ -160,7 +160,7 @@ export interface PharmacyOrder {
   organisationId: string;
   requesterUserId: string;
   items: OrderedItem[];
-  status: PharmacyOrderStatus;
+  status: OrderStatus;
   deliveryMode: 'PICKUP' | 'DELIVERY';
   zoneCode: string | null;
   address: string | null;

@@ -2,7 +2,7 @@ import {
   isOpenDose,
   type NursingProcedures,
   onTimeHours,
-  type ScheduledDoseRow,
+  type ScheduledDose,
 } from '../../contract/workspace/nursing';
 import type { Implementation } from '../engine/implementation';
 import { keepDosesCurrent, recordDose } from '../pharmacy/doses';
@@ -21,7 +21,7 @@ export const doseProcedures: Implementation<
     return tables.medicationDoses
       .where((dose) => dose.patientId === patientId && dose.scheduledAt >= from && dose.scheduledAt <= to)
       .sort((one, other) => one.scheduledAt.localeCompare(other.scheduledAt))
-      .flatMap(({ id, planId, status, scheduledAt, recordedByUserId, skipReason }): ScheduledDoseRow[] => {
+      .flatMap(({ id, planId, status, scheduledAt, recordedByUserId, skipReason }): ScheduledDose[] => {
         const plan = tables.medicationPlans.mustGet(planId);
         if (status === 'CANCELLED') return [];
         return [

@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import { sessionProvider } from '../core/account/session';
 import { tellFailure } from '../core/errors/tell_failure';
-import { readCurrentLocation } from '../core/navigation/page_stack';
+import { currentFullLocation } from '../core/navigation/page_stack';
 import { loadOnce, retryPageFiles } from '../core/platform/late_files';
 import type { Onboarding } from './redirect';
 
@@ -19,7 +19,7 @@ let watched = 0;
 /** Follows the onboarding state of whoever is signed in, with the part of the application that she needs. */
 export async function watchOnboarding(): Promise<void> {
   // Nothing can be lost here by starting again.
-  if (readCurrentLocation() === '/loading') retryPageFiles();
+  if (currentFullLocation() === '/loading') retryPageFiles();
   const own = ++watched;
   stopWatching?.();
   stopWatching = null;

@@ -2,7 +2,7 @@ import { QueryObserver } from '@tanstack/react-query';
 import { currentHolders } from '../core/account/holders';
 import { loadOnboardingState, onboardingStateProvider } from '../core/account/onboarding';
 import { toAppError } from '../core/errors/app_error';
-import { addRoutes, goTo, readCurrentLocation } from '../core/navigation/page_stack';
+import { addRoutes, currentFullLocation, goTo } from '../core/navigation/page_stack';
 import { onResume, whenIdle } from '../core/platform/app_lifecycle';
 import { repeatUntilReachable } from '../core/platform/network';
 import { withTimeLimit } from '../core/platform/time_limit';
@@ -61,7 +61,7 @@ export function followOnboarding(report: (onboarding: Onboarding) => void): () =
       // Whoever needs help finds the page without a network too, and at home whether her alert has gone out.
       whenIdle(emergencyRequest.loadAhead);
       whenIdle(() => void import('./home/running_alert_card').catch(() => {}));
-      if (hasUnsent && readCurrentLocation() === '/application') goTo('/register-finish');
+      if (hasUnsent && currentFullLocation() === '/application') goTo('/register-finish');
     }
   };
   const stop = observer.subscribe(update);

@@ -1,4 +1,4 @@
-import type { FacilityDashboardRow } from '../../../contract/facility/facilities';
+import type { FacilityDashboard } from '../../../contract/facility/facilities';
 import { renewalNotice, traineeNotice } from '../../../contract/facility/staff';
 import type { World } from '../../engine/world';
 import { papersToVerify } from './papers';
@@ -24,7 +24,7 @@ export function isRunning(
 export function staffFigures(
   world: World,
   organisationId: string,
-): Pick<FacilityDashboardRow, 'declarations' | 'trainees' | 'renewals_30'> & { toVerify: number } {
+): Pick<FacilityDashboard, 'declarations' | 'trainees' | 'renewals_30'> & { toVerify: number } {
   const { tables } = world;
   const all = tables.staffDeclarations.where((each) => each.organisationId === organisationId);
   const declarations: Record<string, number> = {};

@@ -1,5 +1,5 @@
 import type { StaffProcedures } from '../../../contract/facility/staff';
-import type { DocumentRuleRow } from '../../../contract/facility/staff_rules';
+import type { StaffRequirement } from '../../../contract/facility/staff_rules';
 import { shortestNote } from '../../../contract/written_texts';
 import type { Implementation } from '../../engine/implementation';
 import { Refusal } from '../../engine/refusal';
@@ -11,7 +11,7 @@ type Rule = Readonly<StaffDocumentRule>;
 const isOf = (organisationId: string) => (rule: Rule) =>
   rule.organisationId === null || rule.organisationId === organisationId;
 
-const rowOf = (rule: Rule): DocumentRuleRow => ({
+const rowOf = (rule: Rule): StaffRequirement => ({
   id: rule.id,
   label_fr: rule.labelFr,
   label_en: rule.labelEn,

@@ -3,8 +3,8 @@ import { sessionProvider } from '../../core/account/session';
 import { goTo } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
+import { AppWordmark } from '../../core/ui/brand/app_wordmark';
 import { BrandLogoMark } from '../../core/ui/brand/brand_logo_mark';
-import { BrandName } from '../../core/ui/brand/brand_name';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { Spinner } from '../../core/ui/pages/spinner';
 import { FailedStart } from '../../features/access/failed_start';
@@ -30,7 +30,7 @@ export function LoadingPage() {
     <main className={styles.page}>
       <BrandLogoMark size={120} />
       <strong className={styles.name}>
-        <BrandName />
+        <AppWordmark />
       </strong>
       <Spinner />
       <p role="status">{pickLocalized('Chargement…', 'Loading…')}</p>

@@ -17,7 +17,7 @@ const openedKey = 'tuvela.doctor_choice';
 /** Nothing opens later on under the finger of somebody who reads the page. */
 let isDecided = false;
 
-async function chooseDoctor(holders: QueryClient): Promise<void> {
+async function openChooseDoctorFromPrompt(holders: QueryClient): Promise<void> {
   await push('/choose-doctor');
   await holders.invalidateQueries(generalDoctorStatusProvider);
 }
@@ -46,7 +46,7 @@ function ChoosePrompt() {
     const isAwaited = currentCallId() !== null || consultations.some(({ isOpen }) => isOpen);
     if (isAwaited || readPreference(openedKey)) return;
     writePreference(openedKey, 'yes');
-    void chooseDoctor(holders);
+    void openChooseDoctorFromPrompt(holders);
   }, [holders, consultations]);
 
   return (
@@ -62,7 +62,7 @@ function ChoosePrompt() {
         'Nécessaire avant votre première consultation.',
         'Required before your first consultation.',
       )}
-      onPress={() => chooseDoctor(holders)}
+      onPress={() => openChooseDoctorFromPrompt(holders)}
     />
   );
 }
@@ -76,7 +76,7 @@ function RequestSent() {
       tone="blue"
       title={pickLocalized('Médecin généraliste : demande envoyée', 'General doctor: request sent')}
       subtitle={pickLocalized('En attente de la réponse du médecin.', "Waiting for the doctor's answer.")}
-      onPress={() => chooseDoctor(holders)}
+      onPress={() => openChooseDoctorFromPrompt(holders)}
     />
   );
 }

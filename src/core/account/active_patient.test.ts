@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aboutNamedPatient, actFor, representedPatientProvider } from './active_patient';
+import { aboutNamedPatient, representedPatientProvider, selectActingFor } from './active_patient';
 
 const [esther, nathan] = [
   { id: '1', label: 'Esther' },
@@ -8,12 +8,12 @@ const [esther, nathan] = [
 const whom = () => representedPatientProvider.getState().selection?.label ?? null;
 
 test('back from the page of another child a mother acts for the first one again, and then for herself', () => {
-  const leaveEsther = actFor(esther);
-  const leaveNathan = actFor(nathan);
+  const leaveEsther = selectActingFor(esther);
+  const leaveNathan = selectActingFor(nathan);
   expect(whom()).toBe('Nathan');
   leaveNathan();
   expect(whom()).toBe('Esther');
-  const leaveNathanAgain = actFor(nathan);
+  const leaveNathanAgain = selectActingFor(nathan);
   leaveEsther();
   expect(whom()).toBe('Nathan');
   leaveNathanAgain();

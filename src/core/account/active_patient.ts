@@ -30,7 +30,7 @@ sessionProvider.subscribe((now, before) => {
  * Acts for a patient until the answer is called. A selection made since then stays, and one from before holds again: a
  * notification may open the page of another child above that of the first.
  */
-export function actFor(selection: RepresentedPatientSelection): () => void {
+export function selectActingFor(selection: RepresentedPatientSelection): () => void {
   choose([...chosen, selection]);
   return () => choose(chosen.filter((other) => other !== selection));
 }

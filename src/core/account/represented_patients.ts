@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { RepresentedPatientRow } from '../../../contract/family';
+import type { RepresentedPatient } from '../../../contract/family';
 import { callAppRpc } from '../backend/backend';
 
 /** The children and others for whom the signed-in person may act, or has asked to. */
@@ -8,4 +8,4 @@ export const representedPatientsProvider = queryOptions({
   queryFn: async () => (await callAppRpc('my_represented_patients')) ?? [],
 });
 
-export const displayName = ({ full_name }: RepresentedPatientRow): string => full_name ?? '—';
+export const displayName = ({ full_name }: RepresentedPatient): string => full_name ?? '—';

@@ -350,5 +350,5 @@ export function startPageStack(locations: Table, onAddress: (address: string) =>
 
 export const useCurrentLocation = (): string =>
   pageStack((state) => currentLocation(state.pages.map((page) => page.location)));
-export const readCurrentLocation = (): string =>
+export const currentFullLocation = (): string =>
   currentLocation(pageStack.getState().pages.map((page) => page.location));

@@ -6,7 +6,7 @@ import { alsoKept, kindAbout } from '../offline/kept_copy';
 export const ownPurpose = 'Consultation personnelle';
 
 /** Her treatments against cancer, and how they feel. */
-export const oncologyTreatmentProvider = (patientId: string, purpose: string) =>
+export const oncologyTreatmentViewProvider = (patientId: string, purpose: string) =>
   queryOptions({
     // The other side writes here too, so that it is read whenever it shows.
     staleTime: 0,
@@ -16,4 +16,4 @@ export const oncologyTreatmentProvider = (patientId: string, purpose: string) =>
 
 /** The same without a network: a fever is an emergency then. */
 export const keptTreatmentProvider = (patientId: string, purpose = ownPurpose) =>
-  alsoKept(kindAbout('onco', patientId), oncologyTreatmentProvider(patientId, purpose));
+  alsoKept(kindAbout('onco', patientId), oncologyTreatmentViewProvider(patientId, purpose));

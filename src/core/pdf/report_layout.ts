@@ -19,7 +19,7 @@ function drawParagraph(sheets: ReportSheets, text: string, style: TextStyle): vo
   }
 }
 
-function tableOf(section: PdfSection, tableHeaders: readonly string[]): ReportTable | null {
+function buildReportTable(section: PdfSection, tableHeaders: readonly string[]): ReportTable | null {
   if (section.headings) return new ReportTable(section.headings, section.rows, true);
   const [first, ...others] = section.rows;
   if (!first) return null;
@@ -28,7 +28,7 @@ function tableOf(section: PdfSection, tableHeaders: readonly string[]): ReportTa
 }
 
 function drawSection(sheets: ReportSheets, section: PdfSection, tableHeaders: readonly string[]): void {
-  const table = tableOf(section, tableHeaders);
+  const table = buildReportTable(section, tableHeaders);
   const firstContent = section.lines.length > 0 ? lineHeight(lineStyle) : (table?.startHeight ?? 0);
   // A title doesn't stand alone at the foot of a page.
   sheets.reserve(8 + lineHeight(sectionTitleStyle) + 4 + firstContent);

@@ -22,7 +22,7 @@ async function recallEnrolment(): Promise<SecondFactor | null> {
   return { id: requiredText('id'), enrolment: { uri: requiredText('uri'), secret: requiredText('secret') } };
 }
 
-async function prepareSecondFactor(): Promise<SecondFactor> {
+async function prepareTotpEnrolment(): Promise<SecondFactor> {
   const { mfa } = (await readBackendClient()).auth;
   const listed = await mfa.listFactors();
   if (listed.error) throw listed.error;
@@ -49,7 +49,7 @@ async function prepareSecondFactor(): Promise<SecondFactor> {
 export const secondFactorProvider = (opening: number) =>
   queryOptions({
     queryKey: ['second_factor', opening],
-    queryFn: prepareSecondFactor,
+    queryFn: prepareTotpEnrolment,
     staleTime: ({ state }) => (state.data?.enrolment === null ? 0 : Number.POSITIVE_INFINITY),
     refetchOnWindowFocus: true,
     gcTime: Number.POSITIVE_INFINITY,

@@ -102,8 +102,8 @@ function OpenReport({ asked, isInstitutional, kept }: ActivityReportPageProps & 
   const choice = useReportChoice(asked, isInstitutional);
   const { loaded, isLoaded, reading, ...about } = useReport(choice, isInstitutional);
   const summary = useSummary(form, loaded);
-  const saving = useSaveReport(loaded);
-  const sharing = useMutation({
+  const saveActivityReport = useSaveReport(loaded);
+  const shareActivityReportPdf = useMutation({
     async mutationFn() {
       const { first, last } = loaded.days;
       const file = await buildReportPdf(activityReportDocument(pickLocalized, format, loaded, summary));
@@ -112,7 +112,7 @@ function OpenReport({ asked, isInstitutional, kept }: ActivityReportPageProps & 
     },
     onError: showErrorSnack,
   });
-  const copying = useMutation({
+  const copyActivityReportCsv = useMutation({
     mutationFn: () => copySheet(Promise.resolve(activityReportRows(pickLocalized, format, loaded))),
     onSuccess: () =>
       showMessageSnack(
@@ -132,13 +132,13 @@ function OpenReport({ asked, isInstitutional, kept }: ActivityReportPageProps & 
     {
       label: pickLocalized('Enregistrer ce rapport', 'Save this report'),
       icon: <IcRoundSave />,
-      onPress: () => saving.mutate(summary),
-      disabled: saving.isPending,
+      onPress: () => saveActivityReport.mutate(summary),
+      disabled: saveActivityReport.isPending,
     },
     {
       label: pickLocalized('Copier en CSV (tableur)', 'Copy as CSV (spreadsheet)'),
       icon: <IcRoundTableChart />,
-      onPress: () => copying.mutate(),
+      onPress: () => copyActivityReportCsv.mutate(),
     },
   ];
   const personal = { value: ownReport, label: pickLocalized('Mon activité', 'My activity') };
@@ -196,14 +196,14 @@ function OpenReport({ asked, isInstitutional, kept }: ActivityReportPageProps & 
             <OutlinedButton
               label="PDF"
               icon={<IcRoundPictureAsPdf />}
-              busy={sharing.isPending}
-              onPress={() => sharing.mutate()}
+              busy={shareActivityReportPdf.isPending}
+              onPress={() => shareActivityReportPdf.mutate()}
             />
             <PrimaryButton
               label={pickLocalized('Enregistrer', 'Save')}
               icon={<IcRoundSave />}
-              busy={saving.isPending}
-              onPress={() => saving.mutate(summary)}
+              busy={saveActivityReport.isPending}
+              onPress={() => saveActivityReport.mutate(summary)}
             />
           </BottomBar>
         </>

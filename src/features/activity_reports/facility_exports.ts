@@ -28,7 +28,7 @@ export async function exportLine(
 }
 
 /** Makes the next version of a document. This phone keeps it, to hand it out once it has been validated. */
-export async function makeFacilityExport(
+export async function generateFacilityExport(
   holders: QueryClient,
   asked: FacilityExportProcedures['facility_export']['params'],
 ): Promise<ExportRow> {
@@ -36,7 +36,7 @@ export async function makeFacilityExport(
   const made = await callAppRpc('facility_export', asked);
   if (owner === userIdOrNull())
     await writeCachedSnapshot(kindAbout('made', made.export_id), owner, made).catch(() => {});
-  noticeExports(holders, asked.p_org);
+  refreshFacilityExports(holders, asked.p_org);
   return made;
 }
 
@@ -55,7 +55,7 @@ export async function readFacilityExport(
 ): Promise<ExportRow> {
   const kept = await readCachedSnapshot(kindAbout('made', id), signedInUserId()).catch(() => null);
   if (kept) return kept.data as ExportRow;
-  const made = await makeFacilityExport(holders, {
+  const made = await generateFacilityExport(holders, {
     p_org: facilityId,
     p_kind: kind,
     p_format: format,
@@ -67,6 +67,6 @@ export async function readFacilityExport(
 }
 
 /** The history has changed; the console's overview counts anew whenever it is shown. */
-export function noticeExports(holders: QueryClient, facilityId: string): void {
+export function refreshFacilityExports(holders: QueryClient, facilityId: string): void {
   void holders.invalidateQueries(facilityExportsProvider(facilityId));
 }

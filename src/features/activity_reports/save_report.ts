@@ -5,7 +5,7 @@ import { createOnce } from '../../core/backend/create_once';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
 import { pickLocalized } from '../../core/text/language';
 import { type LoadedReport, reportParams, savedReportsProvider } from './activity_report';
-import { exportLine, facilityExportsProvider, makeFacilityExport } from './facility_exports';
+import { exportLine, facilityExportsProvider, generateFacilityExport } from './facility_exports';
 
 interface SummaryToSave {
   text: string;
@@ -43,7 +43,7 @@ function saveForFacility(holders: QueryClient, { organisationId, days }: LoadedR
     isSame: ({ kind, period_from, period_to }) =>
       kind === 'PERIODIC_REPORT' && period_from === days.first && period_to === days.last,
     create: () =>
-      makeFacilityExport(holders, {
+      generateFacilityExport(holders, {
         p_org: organisationId ?? '',
         p_kind: 'PERIODIC_REPORT',
         p_format: 'PDF',

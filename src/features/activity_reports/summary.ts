@@ -42,7 +42,7 @@ export function useSummary(form: FormMap, loaded: LoadedReport) {
   const propose = (text: string, ai: boolean, note: string | null) =>
     form.change({ [key]: { text, proposed: text, ai, note, figures } satisfies Summary });
 
-  const request = useMutation({
+  const requestActivitySummary = useMutation({
     mutationFn: () =>
       postServiceApi(loaded.isInstitutional ? '/reports/facility/summary' : '/reports/activity/summary', {
         from: loaded.days.first,
@@ -63,7 +63,7 @@ export function useSummary(form: FormMap, loaded: LoadedReport) {
     ...summary,
     /** Her own words tell of figures that have changed since. */
     isOutdated: isOutdated && isEdited && summary.text !== '',
-    isWriting: request.isPending,
+    isWriting: requestActivitySummary.isPending,
     edit: (text: string) => form.change({ [key]: { ...summary, text } }),
     async write() {
       const isWanted =
@@ -78,7 +78,7 @@ export function useSummary(form: FormMap, loaded: LoadedReport) {
           confirmLabel: pickLocalized('Remplacer', 'Replace'),
           danger: true,
         }));
-      if (isWanted) request.mutate();
+      if (isWanted) requestActivitySummary.mutate();
     },
   };
 }

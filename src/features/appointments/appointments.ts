@@ -76,7 +76,7 @@ export const AppointmentsRepository = {
 };
 
 /** The person's appointments; those in which a professional sees patients when their user id is given. */
-export const appointmentsProvider = (practitionerUserId: string | null) =>
+export const myAppointmentsProvider = (practitionerUserId: string | null) =>
   queryOptions({
     queryKey: ['appointments', practitionerUserId],
     queryFn: () => AppointmentsRepository.listAppointments(practitionerUserId),

@@ -14,7 +14,7 @@ import { SimplePage } from '../../core/ui/pages/simple_page';
 import { upcomingConsultationsProvider } from '../teleconsultation/upcoming_consultations';
 import { AppointmentCard } from './appointment_card';
 import { groupAppointments } from './appointment_groups';
-import { type Appointment, appointmentsProvider, renewAppointments } from './appointments';
+import { type Appointment, myAppointmentsProvider, renewAppointments } from './appointments';
 import { BookOrConsultButtons } from './book_or_consult_buttons';
 import { practitionerWeekProvider } from './free_slots';
 import { UpcomingConsultationsPanel } from './upcoming_consultations_panel';
@@ -50,7 +50,7 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
   const seesPatients = onboarding?.proStatus != null;
   // Only a doctor's file tells when patients can come.
   const isBookable = seesPatients && onboarding.accountKind === 'DOCTOR';
-  const { data: appointments, ...read } = useQuery(appointmentsProvider(practitionerUserId));
+  const { data: appointments, ...read } = useQuery(myAppointmentsProvider(practitionerUserId));
   const week = useQuery({
     ...practitionerWeekProvider(userId ?? ''),
     enabled: isBookable && appointments?.length === 0,

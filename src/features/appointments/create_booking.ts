@@ -3,7 +3,7 @@ import type { ConsultationMode } from '../../../contract/appointments';
 import { callAppRpc } from '../../core/backend/backend';
 import { createOnce } from '../../core/backend/create_once';
 import { AppError } from '../../core/errors/app_error';
-import { type Appointment, appointmentsProvider, renewAppointments } from './appointments';
+import { type Appointment, myAppointmentsProvider, renewAppointments } from './appointments';
 
 interface Booking {
   /** Null for who has no record of her own. */
@@ -21,7 +21,7 @@ interface Booking {
 export function createBooking(holders: QueryClient) {
   const bookOnce = createOnce({
     holders,
-    list: appointmentsProvider(null),
+    list: myAppointmentsProvider(null),
     rowsOf: (appointments) => appointments,
     isSame: (appointment: Appointment, { patientId, doctorId, startsAt, mode, reason }: Booking) =>
       appointment.patientId === patientId &&

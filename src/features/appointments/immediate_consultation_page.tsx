@@ -25,7 +25,7 @@ import { ItemCard } from '../../core/ui/lists/item_card';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { appointmentsProvider, remoteModeQuestion, renewAppointments } from './appointments';
+import { myAppointmentsProvider, remoteModeQuestion, renewAppointments } from './appointments';
 import { ForWhom, type ForWhomChosen } from './for_whom';
 import {
   findWaitingRequest,
@@ -74,12 +74,12 @@ function ImmediateConsultation({ patientId, childName, keptAs, kept }: Immediate
   const form = useAnswersOfVisit(kept, keptAs);
   // Undefined until she does something here: then a request goes on that she made before the phone started anew.
   const [requestId, setRequestId] = useState<string | null>();
-  const earlier = useQuery({ ...appointmentsProvider(null), enabled: requestId === undefined });
+  const earlier = useQuery({ ...myAppointmentsProvider(null), enabled: requestId === undefined });
   // A list from before may hold one that has ended, or lack the one that a doctor has accepted.
   const isKnown = requestId === undefined && earlier.isFetchedAfterMount && earlier.isSuccess;
   const waiting = isKnown && findWaitingRequest(earlier.data, patientId);
   if (waiting) setRequestId(waiting.id);
-  const request = useMutation({
+  const sendImmediateRequest = useMutation({
     mutationFn(doctorId: string) {
       const { mode, reason } = readAnswers(questions, form.values());
       return requestImmediateConsultation({ patientId, doctorId, mode, reason: reason || null });
@@ -110,17 +110,21 @@ function ImmediateConsultation({ patientId, childName, keptAs, kept }: Immediate
         <ImmediateRequestPanel id={requestId} onGivenUp={() => setRequestId(null)} />
       ) : (
         <>
-          <Form busy={request.isPending} onSubmit={() => {}}>
+          <Form busy={sendImmediateRequest.isPending} onSubmit={() => {}}>
             <FormMapProvider form={form}>
               <FormItems items={questions} />
             </FormMapProvider>
           </Form>
           <ReachableDoctors
-            asked={request.isPending ? request.variables : null}
-            failed={request.isError ? { doctorId: request.variables, failure: request.error } : null}
+            asked={sendImmediateRequest.isPending ? sendImmediateRequest.variables : null}
+            failed={
+              sendImmediateRequest.isError
+                ? { doctorId: sendImmediateRequest.variables, failure: sendImmediateRequest.error }
+                : null
+            }
             patientId={patientId}
             isForChild={childName !== undefined}
-            onAsk={(doctorId) => !request.isPending && request.mutate(doctorId)}
+            onAsk={(doctorId) => !sendImmediateRequest.isPending && sendImmediateRequest.mutate(doctorId)}
           />
         </>
       )}

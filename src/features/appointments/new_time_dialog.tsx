@@ -16,7 +16,7 @@ import { consultationModeWords } from '../teleconsultation/consultation_modes';
 import type { ActionsProps } from './appointment_actions';
 import { explainAppointmentChange, useAppointmentChange } from './appointment_changes';
 import { isTaken } from './appointment_groups';
-import { appointmentsProvider } from './appointments';
+import { myAppointmentsProvider } from './appointments';
 
 const furthest = 90;
 
@@ -93,7 +93,7 @@ export function NewTimeDialog({ appointment, about }: ActionsProps) {
       save={async ({ day, time, mode, reason }) => {
         const newStart = new Date(`${day}T${time}`);
         const known = [practitionerUserId, null].flatMap(
-          (of) => holders.getQueryData(appointmentsProvider(of).queryKey) ?? [],
+          (of) => holders.getQueryData(myAppointmentsProvider(of).queryKey) ?? [],
         );
         if (isTaken(newStart, appointment, known)) throw new Refusal('SLOT_ALREADY_TAKEN');
         return change(

@@ -1,10 +1,10 @@
 import {
+  currentFullLocation,
   goBack,
   goTo,
   type OpenPage,
   pageStack,
   push,
-  readCurrentLocation,
 } from '../../core/navigation/page_stack';
 import { pathOf } from '../../core/navigation/route';
 
@@ -35,7 +35,7 @@ export function openCall({ id, video }: Call, origin: CallOrigin): void {
   if (isCallOpen(id)) return;
   const location = `/call/${id}?video=${video ? 1 : 0}${flags[origin]}` as const;
   // Nobody comes back to a page that only shows that the application starts.
-  if (readCurrentLocation() === '/loading') goTo(location, origin);
+  if (currentFullLocation() === '/loading') goTo(location, origin);
   else void push(location, origin);
 }
 

@@ -14,7 +14,7 @@ export interface StartCallResult {
   simulated: boolean;
 }
 
-async function askForCall(conversationId: string, video: boolean): Promise<StartCallResult> {
+async function startCall(conversationId: string, video: boolean): Promise<StartCallResult> {
   const asked = {
     p_conv: conversationId,
     p_type: video ? 'VIDEO' : 'AUDIO',
@@ -85,7 +85,7 @@ export async function callConversation(
     uncoverCall(running);
     return null;
   }
-  const result = await askForCall(conversationId, video);
+  const result = await startCall(conversationId, video);
   const { available, simulated, callId, status } = result;
   if (!isShown()) {
     // Nobody is there any more to talk to whoever answers.

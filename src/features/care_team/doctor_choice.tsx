@@ -1,4 +1,4 @@
-import type { DirectoryDoctorRow } from '../../../contract/care_team';
+import type { DirectoryDoctor } from '../../../contract/care_team';
 import { entriesOf } from '../../core/form/answer_list';
 import { useFormField } from '../../core/form/form_field';
 import { usePickLocalized } from '../../core/text/language';
@@ -9,7 +9,7 @@ import { useSearch } from '../../core/ui/fields/use_search';
 import { SearchResults } from '../../core/ui/lists/search_results';
 import { listReferralDoctors } from './referral_doctors';
 
-type ChosenDoctor = Pick<DirectoryDoctorRow, 'doctor_id' | 'full_name'>;
+type ChosenDoctor = Pick<DirectoryDoctor, 'doctor_id' | 'full_name'>;
 
 interface DoctorChoiceProps {
   searchLabel: Wording;

@@ -24,7 +24,7 @@ export function GeneralDoctorProposal() {
     onError: showErrorSnack,
   });
   const { status, assignment_id: assignmentId } = propose.data ?? {};
-  const respond = useMutation({
+  const respondGeneralDoctorProposal = useMutation({
     mutationFn: (accept: boolean) =>
       callAppRpc('respond_general_doctor', { p_assignment: assignmentId ?? '', p_accept: accept }),
     onSuccess: (_answer, accept) => {
@@ -55,7 +55,7 @@ export function GeneralDoctorProposal() {
         label={pickLocalized('Me proposer un médecin généraliste', 'Propose me a GP')}
         icon={<IcRoundPersonSearch />}
         busy={propose.isPending}
-        disabled={respond.isPending}
+        disabled={respondGeneralDoctorProposal.isPending}
         onPress={() => propose.mutate()}
       />
       <div role="status">
@@ -70,15 +70,15 @@ export function GeneralDoctorProposal() {
             <div className={buttons.pair}>
               <OutlinedButton
                 label={pickLocalized('Refuser', 'Decline')}
-                busy={respond.isPending && !respond.variables}
-                disabled={respond.isPending && respond.variables}
-                onPress={() => respond.mutate(false)}
+                busy={respondGeneralDoctorProposal.isPending && !respondGeneralDoctorProposal.variables}
+                disabled={respondGeneralDoctorProposal.isPending && respondGeneralDoctorProposal.variables}
+                onPress={() => respondGeneralDoctorProposal.mutate(false)}
               />
               <PrimaryButton
                 label={pickLocalized('Accepter', 'Accept')}
-                busy={respond.isPending && respond.variables}
-                disabled={respond.isPending && !respond.variables}
-                onPress={() => respond.mutate(true)}
+                busy={respondGeneralDoctorProposal.isPending && respondGeneralDoctorProposal.variables}
+                disabled={respondGeneralDoctorProposal.isPending && !respondGeneralDoctorProposal.variables}
+                onPress={() => respondGeneralDoctorProposal.mutate(true)}
               />
             </div>
           </Card>

@@ -39,7 +39,7 @@ export function useOwnDoctor() {
     mutationFn: async (doctor: Doctor) => (await loadDoctors()).writeTo(doctor, patientId ?? '', about),
   });
 
-  const write = (doctor: Doctor) =>
+  const startDoctorConversation = (doctor: Doctor) =>
     conversation.mutate(doctor, {
       onSuccess: (id) => void push(`/connect/${encodeURIComponent(id)}`),
       onError: showErrorSnack,
@@ -52,11 +52,11 @@ export function useOwnDoctor() {
         doctors.map((doctor) => ({
           label: doctor.name,
           icon: <IcRoundMedicalServices />,
-          onPress: () => write(doctor),
+          onPress: () => startDoctorConversation(doctor),
         })),
         label,
       );
-    } else if (first) write(first);
+    } else if (first) startDoctorConversation(first);
     // The child may have a fever now: whoever has to answer a request first would come too late.
     else if (about) {
       void push(`/consult-now?patient=${about.id}&acting`);

@@ -3,8 +3,8 @@ import IcRoundCake from '~icons/ic/round-cake';
 import IcRoundChildCare from '~icons/ic/round-child-care';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
-import type { RepresentedPatientRow } from '../../../contract/family';
-import { aboutSamePatient, actFor } from '../../core/account/active_patient';
+import type { RepresentedPatient } from '../../../contract/family';
+import { aboutSamePatient, selectActingFor } from '../../core/account/active_patient';
 import { keptFamilyProvider } from '../../core/account/kept_family';
 import { displayName } from '../../core/account/represented_patients';
 import { useWhileOpen } from '../../core/navigation/page_context';
@@ -75,13 +75,13 @@ export function ChildPage({ patientId }: { patientId: string }) {
   );
 }
 
-function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
+function ChildDashboard({ child }: { child: RepresentedPatient }) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const format = useFormat();
   const { patient_id: id, date_of_birth, record_number, majority_on } = child;
   const name = displayName(child);
-  useWhileOpen(() => actFor({ id, label: name }));
+  useWhileOpen(() => selectActingFor({ id, label: name }));
   return aboutSamePatient(
     { id, label: name },
     <>

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { LinkStatus, MinorParams, Relationship, RepresentedPatientRow } from '../../../contract/family';
+import type { LinkStatus, MinorParams, Relationship, RepresentedPatient } from '../../../contract/family';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { newDocumentPath, storeDocument } from '../../core/backend/compliance_storage';
 import type { StepsDone } from '../../core/backend/steps_done';
@@ -79,12 +79,12 @@ export const linkStatuses = vocabulary<LinkStatus>(
 );
 
 /** Whether an agent still looks at the proof. */
-export const isInCheck = ({ status }: RepresentedPatientRow): boolean => (status ?? 'PENDING') === 'PENDING';
+export const isInCheck = ({ status }: RepresentedPatient): boolean => (status ?? 'PENDING') === 'PENDING';
 
 /** Whether a link that was refused has been asked for once more, with another proof. */
 export const isAskedAgain = (
-  { patient_id, status, full_name, date_of_birth }: RepresentedPatientRow,
-  family: readonly RepresentedPatientRow[],
+  { patient_id, status, full_name, date_of_birth }: RepresentedPatient,
+  family: readonly RepresentedPatient[],
 ): boolean =>
   status === 'REJECTED' &&
   family.some(
@@ -96,7 +96,7 @@ export const isAskedAgain = (
   );
 
 /** Whether nothing is left to say about a link: at eighteen there is a number to hand over, and a refusal has its reason. */
-export const isPast = ({ status, record_number, rejection_reason }: RepresentedPatientRow): boolean =>
+export const isPast = ({ status, record_number, rejection_reason }: RepresentedPatient): boolean =>
   status === 'ENDED' && !record_number && !rejection_reason;
 
 const linkInCheck: Wording = [
@@ -105,7 +105,7 @@ const linkInCheck: Wording = [
 ];
 
 /** Why the record of a child is closed. */
-export function linkText(pickLocalized: PickLocalized, child: RepresentedPatientRow | undefined): string {
+export function linkText(pickLocalized: PickLocalized, child: RepresentedPatient | undefined): string {
   if (child?.status !== 'REJECTED' && child?.status !== 'ENDED')
     return wordingText(pickLocalized, linkInCheck);
   const outcome = [linkStatuses.label(pickLocalized, child.status), child.rejection_reason];

@@ -1,17 +1,17 @@
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundEdit from '~icons/ic/round-edit';
-import type { RepresentedPatientRow } from '../../../contract/family';
+import type { RepresentedPatient } from '../../../contract/family';
 import { displayName } from '../../core/account/represented_patients';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { ListRow } from '../../core/ui/lists/list_row';
 
 /** So a midwife's birth report calls a child whose name nobody has entered yet. */
-export const isNameless = (child: RepresentedPatientRow): boolean =>
+export const isNameless = (child: RepresentedPatient): boolean =>
   /^Nouveau-né(\s|$)/i.test(displayName(child));
 
 /** Only the operator can enter the name of a newborn. */
-export function MissingName({ child }: { child: RepresentedPatientRow }) {
+export function MissingName({ child }: { child: RepresentedPatient }) {
   const pickLocalized = usePickLocalized();
   if (!isNameless(child)) return null;
   return (

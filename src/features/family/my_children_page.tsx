@@ -4,7 +4,7 @@ import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import IcRoundPersonAdd from '~icons/ic/round-person-add';
-import type { LinkStatus, RepresentedPatientRow } from '../../../contract/family';
+import type { LinkStatus, RepresentedPatient } from '../../../contract/family';
 import { keptFamilyProvider } from '../../core/account/kept_family';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { displayName } from '../../core/account/represented_patients';
@@ -76,7 +76,7 @@ export function MyChildrenPage() {
 }
 
 /** Of her children and of herself: a notification may not have said who is meant. */
-function DueInFamily({ family }: { family: readonly RepresentedPatientRow[] }) {
+function DueInFamily({ family }: { family: readonly RepresentedPatient[] }) {
   const ownId = useOnboardingState()?.patientId;
   const people = family
     .filter(({ status }) => status === 'VERIFIED')
@@ -85,7 +85,7 @@ function DueInFamily({ family }: { family: readonly RepresentedPatientRow[] }) {
   return <DueNow people={ownId ? [...people, { id: ownId, name: null }] : people} />;
 }
 
-const aboutLink = (pickLocalized: PickLocalized, format: Format, child: RepresentedPatientRow): string =>
+const aboutLink = (pickLocalized: PickLocalized, format: Format, child: RepresentedPatient): string =>
   [
     format.date(child.date_of_birth),
     relationships.label(pickLocalized, child.relationship),
@@ -108,7 +108,7 @@ const trailing: Partial<Record<LinkStatus, ReactNode>> = {
   PENDING: <IcRoundHourglassTop aria-hidden="true" />,
 };
 
-function ChildRow({ child }: { child: RepresentedPatientRow }) {
+function ChildRow({ child }: { child: RepresentedPatient }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const name = displayName(child);

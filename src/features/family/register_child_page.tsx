@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import type { MinorParams, RepresentedPatientRow } from '../../../contract/family';
+import type { MinorParams, RepresentedPatient } from '../../../contract/family';
 import { representedPatientsProvider } from '../../core/account/represented_patients';
 import { FormTask } from '../../core/form/form_task';
 import { useWhileOpen } from '../../core/navigation/page_context';
@@ -36,7 +36,7 @@ export function RegisterChildPage({ refusedId }: { refusedId: string | null }) {
   );
 }
 
-function Registration({ refused }: { refused?: RepresentedPatientRow }) {
+function Registration({ refused }: { refused?: RepresentedPatient }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   return (

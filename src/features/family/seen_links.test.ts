@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type { RepresentedPatientRow } from '../../../contract/family';
+import type { RepresentedPatient } from '../../../contract/family';
 import { currentHolders } from '../../core/account/holders';
 import { rememberAnswer, rememberRequest, seenLinksProvider } from './seen_links';
 
@@ -8,7 +8,7 @@ vi.mock('../../core/backend/stored_session', async (original) => ({
   signedInUserId: () => 'anna',
 }));
 
-const child = (patient_id: string, status: string) => ({ patient_id, status }) as RepresentedPatientRow;
+const child = (patient_id: string, status: string) => ({ patient_id, status }) as RepresentedPatient;
 
 test.each([
   ['the last answer', [child('esther', 'VERIFIED')], false],

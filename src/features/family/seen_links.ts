@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { RepresentedPatientRow } from '../../../contract/family';
+import type { RepresentedPatient } from '../../../contract/family';
 import { currentHolders } from '../../core/account/holders';
 import { signedInUserId } from '../../core/backend/stored_session';
 import { keptByPerson } from '../../core/offline/kept_by_person';
@@ -27,16 +27,16 @@ async function remember(links: SeenLinks): Promise<void> {
   await kept.save({ userId: signedInUserId(), links }).catch(() => {});
 }
 
-const answeredIn = (family: readonly RepresentedPatientRow[]) =>
+const answeredIn = (family: readonly RepresentedPatient[]) =>
   family.filter((child) => !isInCheck(child)).map(({ patient_id }) => patient_id);
 
 /** She may leave, or lose the network, before any list tells of what she has just asked for. */
-export const rememberRequest = (family: readonly RepresentedPatientRow[]): Promise<void> =>
+export const rememberRequest = (family: readonly RepresentedPatient[]): Promise<void> =>
   remember({ isAwaiting: true, answered: answeredIn(family) });
 
 /** What was read before her latest request doesn't tell of it. */
 export async function rememberSeenLinks(
-  family: readonly RepresentedPatientRow[],
+  family: readonly RepresentedPatient[],
   readAt: number,
 ): Promise<void> {
   const known = currentHolders().getQueryState(seenLinksProvider.queryKey);
@@ -47,10 +47,10 @@ export async function rememberSeenLinks(
 /** Once she has read the last answer, the home page asks for her family no more. Null where only a copy was read. */
 export async function rememberAnswer(
   patientId: string,
-  family: readonly RepresentedPatientRow[] | null,
+  family: readonly RepresentedPatient[] | null,
 ): Promise<void> {
   const known = currentHolders().getQueryData(seenLinksProvider.queryKey);
   const answered = [...(known?.answered ?? []), patientId];
-  const isOpen = (child: RepresentedPatientRow) => isInCheck(child) || !answered.includes(child.patient_id);
+  const isOpen = (child: RepresentedPatient) => isInCheck(child) || !answered.includes(child.patient_id);
   await remember({ isAwaiting: family?.some(isOpen) ?? true, answered });
 }

@@ -4,24 +4,28 @@ import { type Route, route } from '../../core/navigation/route';
 
 const hub = lazyPage(async () => (await import('./oncology_hub_page')).OncologyHubPage);
 const pending = lazyPage(async () => (await import('./oncology_pending_page')).OncologyPendingPage);
-const library = lazyPage(async () => (await import('./content/content_library_page')).ContentLibraryPage);
-const sheet = lazyPage(async () => (await import('./content/content_sheet_page')).ContentSheetPage);
+const library = lazyPage(
+  async () => (await import('./content/oncology_content_library_page')).OncologyContentLibraryPage,
+);
+const sheet = lazyPage(async () => (await import('./content/oncology_content_sheet')).OncologyContentSheet);
 const questionnaires = lazyPage(
   async () => (await import('./questionnaires/risk_assessment_list_page')).RiskAssessmentListPage,
 );
 const consultation = lazyPage(
-  async () => (await import('./network/specialist_consultation_page')).SpecialistConsultationPage,
+  async () => (await import('./network/specialist_consultation_screen')).SpecialistConsultationScreen,
 );
 const specialists = lazyPage(
-  async () => (await import('./network/oncology_specialists_page')).OncologySpecialistsPage,
+  async () => (await import('./network/oncology_specialists_screen')).OncologySpecialistsScreen,
 );
-const exams = lazyPage(async () => (await import('./network/exam_centres_page')).ExamCentresPage);
+const exams = lazyPage(async () => (await import('./network/exam_centres_screen')).ExamCentresScreen);
 const network = lazyPage(async () => (await import('./network/oncology_network_page')).OncologyNetworkPage);
 const record = lazyPage(async () => (await import('./record/oncology_record_page')).OncologyRecordPage);
 const treatment = lazyPage(
   async () => (await import('./record/treatment_follow_up_page')).TreatmentFollowUpPage,
 );
-const support = lazyPage(async () => (await import('./support/oncology_support_page')).OncologySupportPage);
+const support = lazyPage(
+  async () => (await import('./support/oncology_support_screen')).OncologySupportScreen,
+);
 
 export const oncologyRoutes: Route[] = [
   route('/oncology', () => hub({})),

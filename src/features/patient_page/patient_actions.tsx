@@ -14,7 +14,7 @@ import { lazyPage } from '../../core/navigation/lazy_page';
 import { pushView } from '../../core/navigation/page_stack';
 import type { Wording } from '../../core/text/wording';
 import { startImmediateConsultation } from '../appointments/start_immediate_consultation';
-import { openMonitoringReport } from '../measurements/monitoring/monitoring_report';
+import { generateMonitoringReport } from '../measurements/monitoring/monitoring_report';
 import { openTransportRequestSheet } from '../transport/open_transport_request';
 import { openCareTaskForm } from '../workspace/tasks/open_care_task_form';
 
@@ -41,7 +41,7 @@ export interface PatientAction {
 }
 
 const specialistReferral = lazyPage(
-  async () => (await import('../care_team/specialist_referral_sheet')).SpecialistReferralSheet,
+  async () => (await import('../care_team/specialist_referral_form')).SpecialistReferralForm,
 );
 const openSpecialistReferralSheet = (patient: OpenedPatient) =>
   void pushView(specialistReferral(patient), 'sheet');
@@ -130,7 +130,7 @@ export const patientActions: readonly PatientAction[] = [
   {
     icon: <IcOutlineSummarize />,
     label: ['Rapport de surveillance', 'Monitoring report'],
-    open: openMonitoringReport,
+    open: generateMonitoringReport,
   },
   {
     icon: <IcOutlineForwardToInbox />,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { BackendException } from '../../core/errors/backend_exception';
 import { frenchText } from '../../core/text/wording';
-import { explainPaymentFailure } from './plan_payment';
+import { paymentErrorMessage } from './plan_payment';
 import { expiryWarning } from './subscription_words';
 
 test.each([
@@ -24,5 +24,5 @@ test.each([
   [new BackendException(503, 'BACKEND_NOT_CONFIGURED'), /^Le paiement mobile money en ligne/],
   [new BackendException(409, 'PLAN_NOT_ELIGIBLE'), /^Cette opération/],
 ])('a refused payment says why: %o', (failure, sentence) => {
-  expect(frenchText(explainPaymentFailure(failure))).toMatch(sentence);
+  expect(frenchText(paymentErrorMessage(failure))).toMatch(sentence);
 });

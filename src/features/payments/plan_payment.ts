@@ -120,7 +120,7 @@ const backendSentences: Sentences = {
 };
 
 /** Why a payment can't go on. Its code stands at the start of what the backend says. */
-export const explainPaymentFailure: Explain = (failure) => {
+export const paymentErrorMessage: Explain = (failure) => {
   const code = failure instanceof BackendException ? failure.code : null;
   const message = queryFailureMessage(failure) ?? '';
   const known = code

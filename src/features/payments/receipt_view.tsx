@@ -27,7 +27,10 @@ const methods = new Map<string | null, Wording>([
   ['BANK_TRANSFER', ['Virement bancaire', 'Bank transfer']],
 ]);
 
-export const receiptMethod = ({ method, provider }: Pick<ReceiptDetailRow, 'method' | 'provider'>): Wording =>
+export const receiptMethodLabel = ({
+  method,
+  provider,
+}: Pick<ReceiptDetailRow, 'method' | 'provider'>): Wording =>
   methods.get(method) ?? (provider === 'TEST' ? ['Simulateur', 'Simulator'] : 'Mobile money');
 
 /** What consists of spaces only counts as missing. */
@@ -72,7 +75,7 @@ function Receipt(receipt: ReceiptDetailRow) {
         <p className={styles.amount}>{format.minorAmount(receipt.amount_minor, receipt.currency)}</p>
         <p>
           {pickLocalized('Moyen de paiement : ', 'Payment method: ')}
-          {text(receiptMethod(receipt))}
+          {text(receiptMethodLabel(receipt))}
         </p>
         {provider_reference && (
           <p>

@@ -6,8 +6,8 @@ import { useWork } from '../../core/ui/pages/use_work';
 import { type BegunPayment, forgetBegunPayment, keepBegunPayment, type PaidFor } from './begun_payment';
 import {
   createSubscriptionCheckout,
-  explainPaymentFailure,
   initiateMobileMoneyPayment,
+  paymentErrorMessage,
   paymentOutcome,
   readPaymentStatus,
   requestManualPayment,
@@ -97,7 +97,7 @@ export function usePlanPayment(paidFor: PaidFor, earlier: BegunPayment | null) {
     /** Her phone was asked to approve it, or may have been. */
     isAsked,
     isOver,
-    message: failure === null ? message : { text: explainPaymentFailure(failure), isError: true },
+    message: failure === null ? message : { text: paymentErrorMessage(failure), isError: true },
     payByMobileMoney: (phone: string) =>
       pursue('pay', async (id) => {
         const noteAsked = (isNowSent: boolean) => {

@@ -31,7 +31,7 @@ const photos = outbox<WaitingPhoto>('tuvela.photo_outbox.v1', {
   fileOf,
   async send([photo]) {
     try {
-      await sendPhoto(photo);
+      await addCasePhoto(photo);
     } finally {
       photoSendingProvider.setState({ path: null, share: null });
     }
@@ -44,7 +44,7 @@ async function readPhoto(photo: WaitingPhoto): Promise<Blob | null> {
   return bytes && new Blob([bytes], { type: 'image/jpeg' });
 }
 
-async function sendPhoto(photo: WaitingPhoto): Promise<void> {
+async function addCasePhoto(photo: WaitingPhoto): Promise<void> {
   const { path, case_id, source } = photo;
   const sender = signedInUserId();
   const file = await readPhoto(photo);

@@ -38,7 +38,7 @@ interface WithdrawableRowProps extends PrivacyAction {
 /** Something that the patient can end. */
 function WithdrawableRow({ icon, title, subtitle, label, question, act }: WithdrawableRowProps) {
   const pickLocalized = usePickLocalized();
-  const withdrawing = usePrivacyAction();
+  const runPrivacyAction = usePrivacyAction();
   return (
     <ListRow
       leading={icon}
@@ -47,8 +47,8 @@ function WithdrawableRow({ icon, title, subtitle, label, question, act }: Withdr
       action={
         <TextButton
           label={label ?? pickLocalized('Retirer', 'Withdraw')}
-          busy={withdrawing.isPending}
-          onPress={() => withdrawing.mutate({ question, act })}
+          busy={runPrivacyAction.isPending}
+          onPress={() => runPrivacyAction.mutate({ question, act })}
         />
       }
     />

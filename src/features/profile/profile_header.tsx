@@ -19,7 +19,7 @@ export function ProfileHeader() {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const summary = useQuery(homeSummaryProvider).data;
-  const photo = useMutation({
+  const changeProfilePhoto = useMutation({
     async mutationFn() {
       const picked = await pickPortraitPhoto();
       if (!picked) return;
@@ -40,8 +40,8 @@ export function ProfileHeader() {
         <TonalButton
           label={pickLocalized('Changer la photo', 'Change photo')}
           icon={<IcRoundCameraAlt />}
-          busy={photo.isPending}
-          onPress={() => photo.mutate()}
+          busy={changeProfilePhoto.isPending}
+          onPress={() => changeProfilePhoto.mutate()}
         />
         {summary && (
           <>

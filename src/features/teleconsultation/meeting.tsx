@@ -63,7 +63,7 @@ export function Meeting({
     onSettled: () => void consultation.refreshTranscriptionState(),
   });
   const running = action.isPending ? action.variables.what : null;
-  const run = (what: Action, act: () => Promise<unknown>, onSettled?: () => void) =>
+  const runTeleconsultAction = (what: Action, act: () => Promise<unknown>, onSettled?: () => void) =>
     !running && action.mutate({ what, act }, { onSettled });
   const isBusy = running !== null;
   const { isPractitioner } = state;
@@ -105,7 +105,7 @@ export function Meeting({
           'Consultation ended — see the consultation report.',
         );
     // The report is due in any case; what went wrong has been told by then.
-    run('end', () => consultation.endTeleconsultation(summary), openReportInstead);
+    runTeleconsultAction('end', () => consultation.endTeleconsultation(summary), openReportInstead);
   }
 
   /** Once she has ended the consultation the report is what is left to do. */
@@ -170,7 +170,9 @@ export function Meeting({
           state={state}
           sending={typeof running === 'object' ? running : null}
           disabled={isBusy}
-          onAnswer={(answer) => run(answer, () => consultation.decideTranscriptionConsent(answer))}
+          onAnswer={(answer) =>
+            runTeleconsultAction(answer, () => consultation.decideTranscriptionConsent(answer))
+          }
         />
       ) : (
         isRemote && (
@@ -178,7 +180,7 @@ export function Meeting({
             state={state}
             busy={running === 'pause'}
             disabled={isBusy && running !== 'pause'}
-            onTogglePause={() => run('pause', consultation.toggleTranscriptPause)}
+            onTogglePause={() => runTeleconsultAction('pause', consultation.toggleTranscriptPause)}
           />
         )
       )}
@@ -202,7 +204,7 @@ export function Meeting({
           onMet={() => setHasMet(true)}
           onRetry={() => {
             consultation.leaveRoom();
-            run('join', consultation.startOrJoinTeleconsultation);
+            runTeleconsultAction('join', consultation.startOrJoinTeleconsultation);
           }}
           onMicrophoneChange={(_isOn, microphone) => consultation.presence.setState({ microphone })}
         />
@@ -235,7 +237,7 @@ export function Meeting({
             }
             busy={running === 'join'}
             disabled={isBusy && running !== 'join'}
-            onPress={() => run('join', consultation.startOrJoinTeleconsultation)}
+            onPress={() => runTeleconsultAction('join', consultation.startOrJoinTeleconsultation)}
           />
           {!isPractitioner && !hasStarted && (
             <p>

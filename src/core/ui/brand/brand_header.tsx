@@ -1,7 +1,7 @@
 import { usePickLocalized } from '../../text/language';
+import { AppWordmark } from './app_wordmark';
 import styles from './brand_header.module.css';
 import { BrandLogoMark } from './brand_logo_mark';
-import { BrandName } from './brand_name';
 
 /** The mark and the name in one row, as the title of the home dashboards. */
 export function BrandHeader({ tagline }: { tagline: boolean }) {
@@ -11,7 +11,7 @@ export function BrandHeader({ tagline }: { tagline: boolean }) {
       <BrandLogoMark size={34} />
       <span className={styles.texts}>
         <span className={styles.name}>
-          <BrandName />
+          <AppWordmark />
         </span>
         {tagline && (
           <span className={styles.tagline}>

@@ -4,7 +4,7 @@ import IcRoundErrorOutline from '~icons/ic/round-error-outline';
 import IcRoundRefresh from '~icons/ic/round-refresh';
 import { toAppError } from '../../errors/app_error';
 import { lazyPage } from '../../navigation/lazy_page';
-import { readCurrentLocation } from '../../navigation/page_stack';
+import { currentFullLocation } from '../../navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../../text/language';
 import { TonalButton } from '../buttons/tonal_button';
 import styles from './failure_panel.module.css';
@@ -36,7 +36,7 @@ export function FailurePanel({ name, failure, words, onRetry, busy }: FailurePan
         {name && <strong>{name}</strong>}
         {words ?? error.messageIn(language)}
       </p>
-      {error.kind === 'forbidden' && readCurrentLocation().startsWith('/pro/') && (
+      {error.kind === 'forbidden' && currentFullLocation().startsWith('/pro/') && (
         <Suspense>{secondFactorRow({})}</Suspense>
       )}
       <TonalButton

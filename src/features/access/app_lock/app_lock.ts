@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { create } from 'zustand';
 import { type SessionState, sessionProvider } from '../../../core/account/session';
-import { readCurrentLocation, useCurrentLocation } from '../../../core/navigation/page_stack';
+import { currentFullLocation, useCurrentLocation } from '../../../core/navigation/page_stack';
 import { pathOf } from '../../../core/navigation/route';
 import { currentCallId, currentCallProvider } from '../../../core/platform/current_call';
 import { readPreference, writePreference } from '../../../core/state/preferences';
@@ -51,7 +51,7 @@ export const isLockable = ({ phase, userId }: SessionState): boolean =>
 
 const isCallRoute = (location: string, callId: string | null): boolean =>
   callId !== null && pathOf(location) === `/call/${callId}`;
-export const isOnCallRoute = (): boolean => isCallRoute(readCurrentLocation(), currentCallId());
+export const isOnCallRoute = (): boolean => isCallRoute(currentFullLocation(), currentCallId());
 export const isLockExempt = (): boolean => isOnCallRoute() || appLock.getState().callGrace;
 
 /** Whether she who is signed in has shown that it is she; whoever answers a call hasn't yet. */

@@ -32,7 +32,7 @@ const longestBusyTone = 4_000;
 
 /** There is at most one of each, whatever page has asked for it. */
 let stopRing: (() => void) | null = null;
-let stopRingback: (() => void) | null = null;
+let stopRingbackSound: (() => void) | null = null;
 
 /** A call goes on without its tones: a phone that can't play them keeps nothing from happening. */
 function play(melody: Parameters<typeof playMelody>[0]): () => void {
@@ -46,12 +46,12 @@ function play(melody: Parameters<typeof playMelody>[0]): () => void {
 /** Rings and vibrates for a call that nobody has answered yet. */
 export function startIncomingRing(): void {
   if (stopRing) return;
-  const stopSound = play(ringtone);
+  const stopRingtoneSound = play(ringtone);
   ringHaptic();
   const vibrating = setInterval(ringHaptic, betweenVibrations);
   stopRing = () => {
     clearInterval(vibrating);
-    stopSound();
+    stopRingtoneSound();
   };
 }
 
@@ -62,9 +62,9 @@ export function stopRinging(): void {
 
 /** What the caller hears while the other phone rings. */
 export function setRingbackPlaying(on: boolean): void {
-  if (on === (stopRingback !== null)) return;
-  stopRingback?.();
-  stopRingback = on ? play(ringback) : null;
+  if (on === (stopRingbackSound !== null)) return;
+  stopRingbackSound?.();
+  stopRingbackSound = on ? play(ringback) : null;
 }
 
 /** For a call that ends without being taken. It ends by itself, also when the page of the call is gone. */

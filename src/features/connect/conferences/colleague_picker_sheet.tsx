@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { DirectoryEntryRow } from '../../../../contract/connect/conversations';
+import type { DirectoryEntry } from '../../../../contract/connect/conversations';
 import { failureSentence } from '../../../core/errors/refusal';
 import { usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
@@ -81,7 +81,7 @@ export function ColleaguePickerSheet({ chosen = [], send }: ColleaguePickerSheet
 }
 
 interface ColleagueRowProps {
-  entry: DirectoryEntryRow;
+  entry: DirectoryEntry;
   isChosen: boolean;
   onChange: (isChosen: boolean) => void;
 }

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
 import type { SharedRecordRow } from '../../../../contract/connect/conferences';
-import type { DirectoryEntryRow } from '../../../../contract/connect/conversations';
+import type { DirectoryEntry } from '../../../../contract/connect/conversations';
 import { callAppRpc } from '../../../core/backend/backend';
 import { signedInUserId } from '../../../core/backend/stored_session';
 
@@ -32,7 +32,7 @@ export interface Colleague {
 export const searchConferenceColleagues = (text: string) =>
   queryOptions({
     queryKey: ['directory_search', 'colleagues', text],
-    queryFn: async (): Promise<DirectoryEntryRow[]> => {
+    queryFn: async (): Promise<DirectoryEntry[]> => {
       const search = (p_kind: 'DOCTOR' | 'NURSE') =>
         callAppRpc('directory_search', { p_query: text || null, p_kind, p_limit: 60, p_offset: 0 });
       const found = await Promise.all([search('DOCTOR'), search('NURSE')]);

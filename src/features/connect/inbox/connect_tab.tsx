@@ -12,7 +12,7 @@ import { SearchResults } from '../../../core/ui/lists/search_results';
 import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { PageBody } from '../../../core/ui/pages/page_body';
-import { AvailabilitySwitch } from '../availability/availability_switch';
+import { AvailabilityToggle } from '../availability/availability_toggle';
 import { ConversationSearchResults } from '../messages/conversation_search_results';
 import { conversationSearchProvider, type InboxFilter, inboxProvider } from './inbox';
 import { InboxList } from './inbox_list';
@@ -27,7 +27,7 @@ export function ConnectTab() {
   const search = useSearch({ searchFor: conversationSearchProvider, fewestLetters: 2 });
   return (
     <>
-      <AppTopBar title="Tuvela Connect" icons={<AvailabilitySwitch />} />
+      <AppTopBar title="Tuvela Connect" icons={<AvailabilityToggle />} />
       <PageBody onRefresh={inbox.refetch}>
         <SearchField
           label={pickLocalized('Rechercher dans mes conversations', 'Search my conversations')}

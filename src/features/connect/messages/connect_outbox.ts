@@ -20,7 +20,7 @@ const sentMessages = new Set<PendingMessage>();
 /** On a connection that was lost unnoticed no answer ever comes; the next try gets one of its own. */
 const longestAnswer = 15_000;
 
-async function send(stored: StoredEntry): Promise<string> {
+async function sendOutboxEntry(stored: StoredEntry): Promise<string> {
   const { conversationId, clientId, durationMs, ...entry } = fromStored(stored);
   await proveClock([entry.written]);
   if (entry.kind === 'text') {
@@ -39,7 +39,7 @@ const messages = outbox<StoredEntry>('tuvela.connect_outbox.v1', {
   idOf: ({ client_id }) => client_id,
   groupOf: ({ conversation_id }) => conversation_id,
   async send([stored]) {
-    sentMessages.add({ ...fromStored(stored), messageId: await send(stored) });
+    sentMessages.add({ ...fromStored(stored), messageId: await sendOutboxEntry(stored) });
     return [];
   },
   isFinal: (code) => rejectedOutboxCodes.has(code),

@@ -57,7 +57,7 @@ function Composer({ draft, ...props }: MessageComposerProps & { draft?: string }
   const { conversationId, onSend } = props;
   const pickLocalized = usePickLocalized();
   const voiceNote = useVoiceNote(conversationId, props.onSendVoice);
-  const attaching = useMutation({
+  const pickAndSendImage = useMutation({
     async mutationFn() {
       const picked = await pickPicture('gallery');
       if (!picked) return;
@@ -108,7 +108,7 @@ function Composer({ draft, ...props }: MessageComposerProps & { draft?: string }
           label={pickLocalized('Joindre une image', 'Attach an image')}
           icon={<IcRoundAttachFile />}
           disabled={disabled}
-          onPress={() => attaching.mutate()}
+          onPress={() => pickAndSendImage.mutate()}
         />
         {voiceNote.isOpen ? (
           <VoiceNoteRow of={voiceNote} />

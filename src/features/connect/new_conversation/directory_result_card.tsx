@@ -1,6 +1,6 @@
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundVerified from '~icons/ic/round-verified';
-import type { DirectoryEntryRow } from '../../../../contract/connect/conversations';
+import type { DirectoryEntry } from '../../../../contract/connect/conversations';
 import { accountKindBadge, accountKindLabel } from '../../../core/account/account_kinds';
 import { usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
@@ -13,10 +13,10 @@ import styles from './directory_result_card.module.css';
 import { startDirectoryInquiry, useStartConversation } from './start_conversation';
 
 /** Whether one writes to somebody in person, not to an organisation. */
-export const isPerson = ({ kind }: DirectoryEntryRow): boolean => kind === 'DOCTOR' || kind === 'NURSE';
+export const isPerson = ({ kind }: DirectoryEntry): boolean => kind === 'DOCTOR' || kind === 'NURSE';
 
 interface DirectoryResultCardProps {
-  entry: DirectoryEntryRow;
+  entry: DirectoryEntry;
   isAvailable: boolean | undefined;
 }
 

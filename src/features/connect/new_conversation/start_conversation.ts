@@ -1,5 +1,5 @@
 import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query';
-import type { DirectoryEntryRow, DirectoryKind } from '../../../../contract/connect/conversations';
+import type { DirectoryEntry, DirectoryKind } from '../../../../contract/connect/conversations';
 import type { AuthorisedPatient } from '../../../core/account/authorised_patients';
 import { callAppRpc, mustBeText } from '../../../core/backend/backend';
 import { fieldsOf, requireJsonMapList } from '../../../core/backend/json_map';
@@ -16,11 +16,11 @@ export const directoryProvider = (query: string, kind: DirectoryKind | null) =>
       const asked = { p_query: query || null, p_kind: kind, p_limit: 100, p_offset: 0 };
       const rows = requireJsonMapList(await callAppRpc('directory_search', asked));
       for (const row of rows) {
-        const fields = fieldsOf<DirectoryEntryRow>(row);
+        const fields = fieldsOf<DirectoryEntry>(row);
         fields.requiredText('kind');
         fields.requiredText('target_id');
       }
-      return rows as unknown as DirectoryEntryRow[];
+      return rows as unknown as DirectoryEntry[];
     },
   });
 
@@ -34,7 +34,7 @@ export const startDirectoryInquiry = ({
   kind,
   target_id,
   name,
-}: Pick<DirectoryEntryRow, 'kind' | 'target_id' | 'name'>): Promise<string> =>
+}: Pick<DirectoryEntry, 'kind' | 'target_id' | 'name'>): Promise<string> =>
   callAppRpc('start_directory_inquiry', {
     p_kind: kind,
     p_target: target_id,

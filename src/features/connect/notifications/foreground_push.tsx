@@ -3,7 +3,7 @@ import IcRoundChatBubble from '~icons/ic/round-chat-bubble';
 import type { PushPayload } from '../../../../contract/connect/push';
 import { currentHolders, freshFor } from '../../../core/account/holders';
 import { arePagesCovered } from '../../../core/navigation/back_guards';
-import { push, readCurrentLocation } from '../../../core/navigation/page_stack';
+import { currentFullLocation, push } from '../../../core/navigation/page_stack';
 import { pathOf } from '../../../core/navigation/route';
 import { showSnack } from '../../../core/navigation/snack';
 import { mediumHaptic } from '../../../core/platform/haptics';
@@ -20,7 +20,7 @@ const bannerShownFor = 5_000;
 /** Whoever has typed a dangerous value reads what to do already: a banner would cover the buttons with which she does. */
 function isBeingRead(sentence: string): boolean {
   // Whoever has children is told to see whom it is about; where she has just typed the value, she knows.
-  const isTyping = pathOf(readCurrentLocation()) === '/measurements/add';
+  const isTyping = pathOf(currentFullLocation()) === '/measurements/add';
   const [said = sentence] = isTyping ? sentence.split(/\s?: /) : [];
   return [...document.querySelectorAll<HTMLElement>('main [role="status"]')].some(
     // What lies below another page has no place of its own.

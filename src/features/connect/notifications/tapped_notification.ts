@@ -1,5 +1,5 @@
 import { sessionProvider } from '../../../core/account/session';
-import { goTo, hasKeptOpen, mayOpen, push, readCurrentLocation } from '../../../core/navigation/page_stack';
+import { currentFullLocation, goTo, hasKeptOpen, mayOpen, push } from '../../../core/navigation/page_stack';
 import type { PageLocation } from '../../../core/navigation/paths';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { takeNotificationTap } from '../../../core/push/notification_taps';
@@ -37,7 +37,7 @@ export async function routeNotificationTap(): Promise<void> {
 function openConversation(id: string): void {
   const location: PageLocation = `/connect/${encodeURIComponent(id)}`;
   // The application may have started there.
-  if (readCurrentLocation() === location) return;
+  if (currentFullLocation() === location) return;
   if (!hasKeptOpen()) goTo('/connect');
   void push(location);
 }

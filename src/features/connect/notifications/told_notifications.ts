@@ -14,7 +14,7 @@ const patientIn = ({ payload: { patient_id: id } }: NotificationRow): string | n
 /** In milliseconds. A list without names is better than none. */
 const longestWait = 5_000;
 
-const orNull = <Answer>(asked: Promise<Answer>): Promise<Answer | null> =>
+const nullOnFailure = <Answer>(asked: Promise<Answer>): Promise<Answer | null> =>
   withTimeLimit(asked, longestWait).catch(() => null);
 
 /** Says whom each notification is about; only where it isn't its reader alone does somebody have to be asked. */
@@ -30,7 +30,7 @@ async function findWhom(
   if (others.length === 0) return () => reader;
 
   // Whoever can't be told whether she has children reads what is true in both cases.
-  const family = await orNull(holders.fetchQuery(representedPatientsProvider));
+  const family = await nullOnFailure(holders.fetchQuery(representedPatientsProvider));
   const children = family?.filter(({ status }) => status === 'VERIFIED') ?? [];
   const hasFamily = family === null || children.length > 0;
   const isProfessional = onboarding?.isPatient === false;
@@ -38,7 +38,7 @@ async function findWhom(
     patientIn(row) !== null && !children.some(({ patient_id }) => patient_id === patientIn(row));
   const patients =
     isProfessional && others.some(isUnknown)
-      ? ((await orNull(holders.fetchQuery(authorisedPatientsProvider))) ?? [])
+      ? ((await nullOnFailure(holders.fetchQuery(authorisedPatientsProvider))) ?? [])
       : [];
 
   return (row) => {

@@ -65,7 +65,7 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
   const text = useWording();
   const format = useFormat();
   const act = useAgreementAction(organisationId);
-  const answer = (isAccepted: boolean, note: string | null) =>
+  const answerAgreementProposal = (isAccepted: boolean, note: string | null) =>
     act(() =>
       callAppRpc('sign_agreement', {
         p_agreement: id,
@@ -75,7 +75,7 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
       }),
     );
   const signing = useMutation({
-    mutationFn: () => answer(true, null),
+    mutationFn: () => answerAgreementProposal(true, null),
     onError: (failure) => showMessageSnack(text(explainAgreement(failure))),
   });
 
@@ -101,7 +101,7 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
       send,
     });
   };
-  const change = (next: AgreementChange) => () =>
+  const changeAgreementStatus = (next: AgreementChange) => () =>
     askReason(next, text(changes[next]), (reason) =>
       act(() =>
         callAppRpc('end_agreement', {
@@ -114,7 +114,7 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
     );
   const refuse = () =>
     askReason('REJECTED', pickLocalized("Refuser l'accord", 'Reject agreement'), (reason) =>
-      answer(false, reason),
+      answerAgreementProposal(false, reason),
     );
 
   const isRunning = status === 'ACTIVE' || status === 'SUSPENDED';
@@ -154,12 +154,14 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
             </>
           )}
           {status === 'ACTIVE' && (
-            <OutlinedButton label={text(changes.SUSPENDED)} onPress={change('SUSPENDED')} />
+            <OutlinedButton label={text(changes.SUSPENDED)} onPress={changeAgreementStatus('SUSPENDED')} />
           )}
           {status === 'SUSPENDED' && (
-            <OutlinedButton label={text(changes.ACTIVE)} onPress={change('ACTIVE')} />
+            <OutlinedButton label={text(changes.ACTIVE)} onPress={changeAgreementStatus('ACTIVE')} />
           )}
-          {isRunning && <TextButton label={text(changes.TERMINATED)} onPress={change('TERMINATED')} />}
+          {isRunning && (
+            <TextButton label={text(changes.TERMINATED)} onPress={changeAgreementStatus('TERMINATED')} />
+          )}
         </div>
       )}
     </ItemCard>

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useStore } from 'zustand';
 import IcRoundQrCodeScanner from '~icons/ic/round-qr-code-scanner';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
-import type { CoverageCheckRow } from '../../../../contract/coverage/checks';
+import type { CoverageCheckResult } from '../../../../contract/coverage/checks';
 import { planCurrency, type ServiceCategory } from '../../../../contract/coverage/plans';
 import { callAppRpc } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
@@ -39,7 +39,7 @@ interface Asked {
 interface Verdict {
   asked: Asked;
   number: number;
-  check: CoverageCheckRow | null;
+  check: CoverageCheckResult | null;
 }
 
 /** Where a care provider finds out whether a member's coverage pays. */
@@ -98,7 +98,7 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
     verifyBeneficiary(read);
   };
 
-  const prepareInvoice = async (found: CoverageCheckRow) => {
+  const openNewInvoiceForMember = async (found: CoverageCheckResult) => {
     // Once it is written, nothing here asks for it a second time.
     if (await pushView<true>(newInvoice({ organisationId, check: found, category }))) setVerdict(null);
   };
@@ -117,7 +117,7 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
               key={check.reference}
               check={check}
               hasEstimate={verdict?.asked.amountMinor === centsIn(amount)}
-              onInvoice={() => void prepareInvoice(check)}
+              onInvoice={() => void openNewInvoiceForMember(check)}
             />
           )
         }

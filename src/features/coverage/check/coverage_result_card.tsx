@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import IcOutlineReceiptLong from '~icons/ic/outline-receipt-long';
-import type { CoverageCheckRow } from '../../../../contract/coverage/checks';
+import type { CoverageCheckResult } from '../../../../contract/coverage/checks';
 import { roundMinor } from '../../../../contract/money';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
@@ -14,7 +14,7 @@ import styles from './coverage_result_card.module.css';
 import { coverageResults } from './coverage_results';
 
 interface CoverageResultCardProps {
-  check: CoverageCheckRow;
+  check: CoverageCheckResult;
   /** The amount that was typed is still the one of the estimate. */
   hasEstimate: boolean;
   onInvoice: () => void;

@@ -35,7 +35,7 @@ export function InvoiceButtons({ invoice, isInsurer, reviewing, ...key }: Invoic
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const holders = useQueryClient();
-  const act = useInvoiceAction(key, invoice);
+  const runInvoiceAction = useInvoiceAction(key, invoice);
   const steps = stepsOf(invoice, isInsurer);
   // There is nothing to finish as long as nobody has decided on a line.
   const undecided = (invoice.lines ?? []).filter(isUndecided);
@@ -54,7 +54,7 @@ export function InvoiceButtons({ invoice, isInsurer, reviewing, ...key }: Invoic
     close: () => callAppRpc('close_provider_invoice', named),
   };
   const { mutate, isPending, variables } = useMutation({
-    mutationFn: (name: keyof typeof actions) => act(actions[name]),
+    mutationFn: (name: keyof typeof actions) => runInvoiceAction(actions[name]),
     onError: (failure) => showMessageSnack(text(explainInvoice(failure))),
   });
   const edit = useMutation({
@@ -95,7 +95,7 @@ export function InvoiceButtons({ invoice, isInsurer, reviewing, ...key }: Invoic
       required: true,
       explain: explainInvoice,
       send: (note) =>
-        act(() => callAppRpc('decide_provider_invoice', { ...named, p_decision, p_note: note })),
+        runInvoiceAction(() => callAppRpc('decide_provider_invoice', { ...named, p_decision, p_note: note })),
     });
   if (!Object.values(steps).some(Boolean)) return null;
   return (

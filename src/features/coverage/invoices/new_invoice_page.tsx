@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import IcRoundEvent from '~icons/ic/round-event';
-import type { CoverageCheckRow } from '../../../../contract/coverage/checks';
+import type { CoverageCheckResult } from '../../../../contract/coverage/checks';
 import type { InvoiceDetailRow } from '../../../../contract/coverage/invoices';
 import type { ServiceCategory } from '../../../../contract/coverage/plans';
 import type { JsonMap } from '../../../core/backend/json_map';
@@ -16,7 +16,7 @@ import { currencyQuestion } from '../amount_question';
 import { areDaysKnown } from './invoice_drafts';
 import { InvoiceLinesField, lineProblems, readLines } from './invoice_lines_field';
 import { explainInvoice, invoiceProvider, invoicesProvider } from './invoices';
-import { type Draft, saveInvoice } from './save_invoice';
+import { type Draft, saveNewInvoice } from './save_invoice';
 
 const questionsAbout = (checked: ServiceCategory, isDraft = false) =>
   [
@@ -46,7 +46,7 @@ const questionsAbout = (checked: ServiceCategory, isDraft = false) =>
 interface NewInvoicePageProps {
   organisationId: string;
   /** What the check of the member's coverage has found. */
-  check: CoverageCheckRow;
+  check: CoverageCheckResult;
   /** For which care it was made. */
   category: ServiceCategory;
   /** What is written again, with its lines as the form holds them. */
@@ -82,7 +82,7 @@ export function NewInvoicePage({ organisationId, check, category, draft }: NewIn
             lines,
           };
           try {
-            const { isSent, isDuplicate } = await saveInvoice(
+            const { isSent, isDuplicate } = await saveNewInvoice(
               {
                 holders,
                 organisationId,

@@ -112,7 +112,7 @@ const careIn = ({ beneficiary, insurer, written: { lines } }: Save) => {
  * Saves an invoice and sends it to the insurer; another try goes on with the same one. Care that was billed before is
  * asked about first, and stays a draft otherwise.
  */
-export async function saveInvoice(
+export async function saveNewInvoice(
   save: Save,
   sending: Sending,
 ): Promise<{ isSent: boolean; isDuplicate: boolean }> {

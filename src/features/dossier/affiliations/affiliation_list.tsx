@@ -85,7 +85,7 @@ export function AskedAffiliations<Row extends AffiliationRow>(props: AskedAffili
   const { of, side, icon, nameOf, title } = props;
   const pickLocalized = usePickLocalized();
   const rows = useQuery(of);
-  const answer = useAnswerAffiliation(of);
+  const answerAffiliation = useAnswerAffiliation(of);
   const asked = (rows.data ?? []).filter(
     ({ status, initiated_by }) => status === 'PENDING' && initiated_by !== side,
   );
@@ -94,7 +94,7 @@ export function AskedAffiliations<Row extends AffiliationRow>(props: AskedAffili
     rows.data?.some(({ affiliation_id, status }) => affiliation_id === id && status === 'CONFIRMED');
   const send = (row: Row, accept: boolean) => {
     keepPlace(row);
-    answer.mutate({ affiliationId: row.affiliation_id, accept });
+    answerAffiliation.mutate({ affiliationId: row.affiliation_id, accept });
   };
   return (
     <KeptRoom of={rows} name={`asked_work.${side}`}>
@@ -116,12 +116,12 @@ export function AskedAffiliations<Row extends AffiliationRow>(props: AskedAffili
                   <div className={buttons.pair}>
                     <OutlinedButton
                       label={pickLocalized('Refuser', 'Decline')}
-                      disabled={answer.isPending}
+                      disabled={answerAffiliation.isPending}
                       onPress={() => send(row, false)}
                     />
                     <TonalButton
                       label={pickLocalized('Accepter', 'Accept')}
-                      disabled={answer.isPending}
+                      disabled={answerAffiliation.isPending}
                       onPress={() => send(row, true)}
                     />
                   </div>

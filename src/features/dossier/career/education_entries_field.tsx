@@ -45,7 +45,7 @@ export function EducationEntriesField(props: EducationEntriesFieldProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const { data: catalog } = useQuery(educationCatalogProvider('CD'));
-  const edit = async (index: number) => {
+  const editEducationEntry = async (index: number) => {
     const entry = entries[index] ?? newEntry(defaultField);
     const edited = await pushView<EducationEntry>(<EducationEntryPage entry={entry} />);
     if (edited) onChange(index < entries.length ? entries.with(index, edited) : [...entries, edited]);
@@ -67,7 +67,7 @@ export function EducationEntriesField(props: EducationEntriesFieldProps) {
             leading={<IcOutlineSchool />}
             title={educationSummary(text, entry, catalog)}
             subtitle={text(statusWording(entry.status))}
-            onPress={isVerified ? undefined : () => edit(index)}
+            onPress={isVerified ? undefined : () => editEducationEntry(index)}
             action={
               !isVerified && (
                 <IconButton
@@ -93,7 +93,7 @@ export function EducationEntriesField(props: EducationEntriesFieldProps) {
               ? pickLocalized('Ajouter un autre cursus', 'Add another education entry')
               : pickLocalized('Ajouter mon cursus', 'Add my education')
           }
-          onPress={() => edit(entries.length)}
+          onPress={() => editEducationEntry(entries.length)}
         />
       )}
     </div>

@@ -36,7 +36,7 @@ interface WorkplacesFieldProps {
 export function WorkplacesField({ workplaces, onChange, showsMissing, isParamedic }: WorkplacesFieldProps) {
   const pickLocalized = usePickLocalized();
   const group = useId();
-  const add = async () => {
+  const addWorkplace = async () => {
     const added = await pushView<Workplace>(<FacilityChooserSheet />, 'sheet');
     if (added) onChange(withWorkplace(workplaces, added));
   };
@@ -114,7 +114,7 @@ export function WorkplacesField({ workplaces, onChange, showsMissing, isParamedi
               ? pickLocalized('Ajouter un autre établissement', 'Add another facility')
               : pickLocalized('Choisir mon établissement', 'Choose my facility')
           }
-          onPress={add}
+          onPress={addWorkplace}
         />
       )}
     </div>

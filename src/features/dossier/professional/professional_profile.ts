@@ -1,8 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import type {
-  ProfessionalExtrasParams,
-  ProfessionalExtrasRow,
-} from '../../../../contract/dossier/professional';
+import type { ProfessionalExtras, ProfessionalExtrasParams } from '../../../../contract/dossier/professional';
 import { callAppRpc } from '../../../core/backend/backend';
 import { type JsonMap, toJsonMapOrNull } from '../../../core/backend/json_map';
 import { refusalSentences } from '../../../core/errors/refusal';
@@ -17,7 +14,7 @@ import { trimmedOrNull } from '../filing/sent_values';
 export const professionalExtrasProvider = (language: Language) =>
   queryOptions({
     queryKey: ['my_professional_extras', language],
-    queryFn: async (): Promise<Partial<ProfessionalExtrasRow>> => {
+    queryFn: async (): Promise<Partial<ProfessionalExtras>> => {
       const extras = await callAppRpc('my_professional_extras', { p_lang: language });
       toJsonMapOrNull(extras);
       return extras ?? {};
@@ -26,7 +23,7 @@ export const professionalExtrasProvider = (language: Language) =>
     gcTime: 0,
   });
 
-export const careerValues = (extras: Partial<ProfessionalExtrasRow>): JsonMap => ({
+export const careerValues = (extras: Partial<ProfessionalExtras>): JsonMap => ({
   practice_start_date: extras.practice_start_date,
   practice_start_year: extras.practice_start_year,
   workplaces: extras.affiliations ?? [],
@@ -37,7 +34,7 @@ export const careerValues = (extras: Partial<ProfessionalExtrasRow>): JsonMap =>
 /** The answers with where she works by now: what others have confirmed or ended since is none of her changes. */
 export const withPresentWorkplaces = (
   values: JsonMap,
-  { affiliations }: Partial<ProfessionalExtrasRow>,
+  { affiliations }: Partial<ProfessionalExtras>,
 ): JsonMap => ({
   ...values,
   workplaces: joinWorkplaces(

@@ -6,7 +6,7 @@ import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
 import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
 import IcOutlineSchool from '~icons/ic/outline-school';
 import IcOutlineWorkHistory from '~icons/ic/outline-work-history';
-import type { ProfessionalExtrasRow } from '../../../../contract/dossier/professional';
+import type { ProfessionalExtras } from '../../../../contract/dossier/professional';
 import { workspaceAccessProvider } from '../../../core/account/workspace_access';
 import { callAppRpc } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
@@ -43,7 +43,7 @@ import styles from './professional_profile_editor.module.css';
 
 const keptAs = 'professional_career';
 
-type Extras = Partial<ProfessionalExtrasRow>;
+type Extras = Partial<ProfessionalExtras>;
 
 const ownField: Record<string, string> = { DOCTOR: 'MEDICINE', NURSE: 'NURSING', MIDWIFE: 'MIDWIFERY' };
 
@@ -119,7 +119,7 @@ function CareerForm({ extras, kept }: CareerFormProps) {
     showSaved(await callAppRpc('save_professional_extras', { p: params }));
   }
 
-  function showSaved(saved: ProfessionalExtrasRow) {
+  function showSaved(saved: ProfessionalExtras) {
     holders.setQueryData(professionalExtrasProvider(language).queryKey, saved);
     const { workplaces, education } = careerValues(saved);
     form.change({ workplaces, education, removed_workplaces: undefined });

@@ -1,4 +1,4 @@
-import type { BedBoardRoomRow, BedBoardServiceRow } from '../../../../contract/facility/beds';
+import type { BedBoardRoomRow, BedBoardService } from '../../../../contract/facility/beds';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
@@ -6,14 +6,14 @@ import type { Questions } from '../../../core/form/form_item';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFacilityChange } from '../console/facility_reads';
-import { bedLabelsIn, roomName } from './bed_board';
+import { roomName, splitCommaList } from './bed_board';
 
 /** Registers a room of a service, with its beds. */
-export const addFacilityRoom = (facilityId: string, service: BedBoardServiceRow): void =>
+export const addFacilityRoom = (facilityId: string, service: BedBoardService): void =>
   void pushView(<AddRoomDialog facilityId={facilityId} service={service} />, 'dialog');
 
 /** More beds in a room that is there already. */
-export const addBeds = (facilityId: string, service: BedBoardServiceRow, room: BedBoardRoomRow): void =>
+export const addBeds = (facilityId: string, service: BedBoardService, room: BedBoardRoomRow): void =>
   void pushView(<AddBedsDialog facilityId={facilityId} service={service} room={room} />, 'dialog');
 
 const beds = {
@@ -42,7 +42,7 @@ const explain = refusalSentences({
 
 interface AddRoomDialogProps {
   facilityId: string;
-  service: BedBoardServiceRow;
+  service: BedBoardService;
 }
 
 function AddRoomDialog({ facilityId, service }: AddRoomDialogProps) {
@@ -64,7 +64,7 @@ function AddRoomDialog({ facilityId, service }: AddRoomDialogProps) {
             p_department,
             p_building: building,
             p_name: name,
-            p_beds: bedLabelsIn(beds),
+            p_beds: splitCommaList(beds),
           }),
         )
       }
@@ -91,7 +91,7 @@ function AddBedsDialog({ facilityId, service, room }: AddRoomDialogProps & { roo
             p_department,
             p_building: room.building ?? '',
             p_name: room.name,
-            p_beds: bedLabelsIn(beds),
+            p_beds: splitCommaList(beds),
           }),
         )
       }

@@ -3,7 +3,7 @@ import IcOutlineHotel from '~icons/ic/outline-hotel';
 import IcRoundLogout from '~icons/ic/round-logout';
 import type {
   BedBoardRoomRow,
-  BedBoardServiceRow,
+  BedBoardService,
   BedRow,
   SettableBedState,
 } from '../../../../contract/facility/beds';
@@ -27,7 +27,7 @@ export interface BedPlace {
   bed: BedRow;
   /** Every room may have a bed A. */
   room: BedBoardRoomRow;
-  service: BedBoardServiceRow;
+  service: BedBoardService;
 }
 
 /** What can be done with a bed, as far as its state allows it. */

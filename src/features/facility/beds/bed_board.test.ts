@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { bedLabelsIn, nextBedStates } from './bed_board';
+import { nextBedStates, splitCommaList } from './bed_board';
 
 test.each([
   ['OCCUPIED', []],
@@ -12,6 +12,6 @@ test.each([
 });
 
 test('beds are told apart by commas, whatever else was typed between them', () => {
-  expect(bedLabelsIn(' A, ,B ,, C')).toEqual(['A', 'B', 'C']);
-  expect(bedLabelsIn('  ')).toEqual([]);
+  expect(splitCommaList(' A, ,B ,, C')).toEqual(['A', 'B', 'C']);
+  expect(splitCommaList('  ')).toEqual([]);
 });

@@ -5,7 +5,7 @@ import IcRoundBlock from '~icons/ic/round-block';
 import IcRoundCheckCircleOutline from '~icons/ic/round-check-circle-outline';
 import type {
   BedBoardRoomRow,
-  BedBoardServiceRow,
+  BedBoardService,
   BedRow,
   BedState,
   SettableBedState,
@@ -59,11 +59,11 @@ export const roomName = ({ building, name }: Pick<BedBoardRoomRow, 'building' | 
 /** As stays and planned admissions name a bed. */
 export const bedName = (room: BedBoardRoomRow, { label }: BedRow): string => `${room.name} / ${label}`;
 
-export const bedsOf = (services: readonly BedBoardServiceRow[]): BedRow[] =>
+export const bedsOf = (services: readonly BedBoardService[]): BedRow[] =>
   services.flatMap(({ rooms }) => rooms ?? []).flatMap(({ beds }) => beds ?? []);
 
 /** "A, ,B ,, C" are the beds A, B and C. */
-export const bedLabelsIn = (text: string): string[] =>
+export const splitCommaList = (text: string): string[] =>
   text
     .split(',')
     .map((label) => label.trim())

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
-import type { BedBoardServiceRow, BedRow, BedState } from '../../../../contract/facility/beds';
+import type { BedBoardService, BedRow, BedState } from '../../../../contract/facility/beds';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { labelled, useWording } from '../../../core/text/wording';
@@ -89,7 +89,7 @@ function StateFilter({ beds, filter, onFilter }: StateFilterProps) {
 }
 
 interface BoardProps extends FacilityTabProps {
-  services: readonly BedBoardServiceRow[];
+  services: readonly BedBoardService[];
   filter: BedFilter;
 }
 
@@ -110,7 +110,7 @@ function Board({ facilityId, services, filter }: BoardProps) {
     }))
     .filter(({ rooms }) => filter === 'ALL' || rooms.length > 0);
   const withoutBeds = filter === 'ALL' ? [] : services.filter((service) => bedsOf([service]).length === 0);
-  const cards = (shown: readonly BedBoardServiceRow[]) => (
+  const cards = (shown: readonly BedBoardService[]) => (
     <CardColumns>
       {shown.map((service) => (
         <ServiceBeds key={service.department_id} facilityId={facilityId} service={service} />
@@ -140,7 +140,7 @@ function Board({ facilityId, services, filter }: BoardProps) {
   );
 }
 
-function ServiceBeds({ facilityId, service }: FacilityTabProps & { service: BedBoardServiceRow }) {
+function ServiceBeds({ facilityId, service }: FacilityTabProps & { service: BedBoardService }) {
   const { department, declared_beds, rooms } = service;
   const pickLocalized = usePickLocalized();
   const closed = useClosedService(facilityId)(department);

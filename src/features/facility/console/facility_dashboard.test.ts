@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { FacilityDashboardRow } from '../../../../contract/facility/facilities';
+import type { FacilityDashboard } from '../../../../contract/facility/facilities';
 import { indicatorGroupsOf } from './facility_dashboard';
 
 test.each([
@@ -7,6 +7,6 @@ test.each([
   ['PHARMACY', null, 9],
   ['PHARMACY', { UNAVAILABLE: 1 }, 20],
 ])('a %s with the services %j reads %i figures', (type, services, count) => {
-  const dashboard = { organization: { type }, services } as FacilityDashboardRow;
+  const dashboard = { organization: { type }, services } as FacilityDashboard;
   expect(indicatorGroupsOf(dashboard).flatMap(({ indicators }) => indicators)).toHaveLength(count);
 });

@@ -1,6 +1,6 @@
 import { paperNotice } from '../../../../contract/facility/documents';
 import type {
-  FacilityDashboardRow,
+  FacilityDashboard,
   FacilityIdentityRow,
   FacilityProfileField,
 } from '../../../../contract/facility/facilities';
@@ -18,14 +18,14 @@ export const facilityDashboardProvider = (facilityId: string) =>
     requireJsonMap(await callAppRpc('facility_dashboard', { p_org: facilityId })),
   );
 
-const hasServices = ({ services }: FacilityDashboardRow): boolean =>
+const hasServices = ({ services }: FacilityDashboard): boolean =>
   Object.values(services ?? {}).some((count) => Number(count) > 0);
 
-const isForInpatients = ({ organization }: FacilityDashboardRow): boolean =>
+const isForInpatients = ({ organization }: FacilityDashboard): boolean =>
   ['HOSPITAL', 'CLINIC', 'HEALTH_CENTER'].includes(organization?.type ?? '');
 
 /** Whoever has just been let in sees nothing but zeros, and not where to begin. */
-export const lacksServices = (dashboard: FacilityDashboardRow): boolean =>
+export const lacksServices = (dashboard: FacilityDashboard): boolean =>
   isForInpatients(dashboard) && !hasServices(dashboard);
 
 export type FacilityProfile = Record<FacilityProfileField, string>;
@@ -50,7 +50,7 @@ type Count = number | null | undefined;
 export interface Indicator {
   label: Wording;
   definition: Wording;
-  value: (dashboard: FacilityDashboardRow) => Count | string;
+  value: (dashboard: FacilityDashboard) => Count | string;
   /** The tab whose rows it counts, with what is chosen there. */
   opens: { tab: ConsoleTab } & Record<string, string>;
   tone?: (value: Count | string) => Tone;
@@ -283,7 +283,7 @@ const aboutTheRest: readonly IndicatorGroup[] = [
 const aboutInpatients: readonly ConsoleTab[] = ['services', 'beds', 'stays'];
 
 /** Free beds first, then what waits for the managers; a pharmacy reads nothing of beds and stays. */
-export function indicatorGroupsOf(dashboard: FacilityDashboardRow): readonly IndicatorGroup[] {
+export function indicatorGroupsOf(dashboard: FacilityDashboard): readonly IndicatorGroup[] {
   const { beds } = dashboard;
   if (beds?.declared || beds?.operational) return [aboutBeds, ...aboutTheRest];
   if (isForInpatients(dashboard) || hasServices(dashboard)) return [...aboutTheRest, aboutBeds];

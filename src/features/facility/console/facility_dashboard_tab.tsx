@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { Fragment } from 'react';
 import IcRoundAddHomeWork from '~icons/ic/round-add-home-work';
 import IcRoundDomain from '~icons/ic/round-domain';
-import type { FacilityDashboardRow } from '../../../../contract/facility/facilities';
+import type { FacilityDashboard } from '../../../../contract/facility/facilities';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { labelled, useWording } from '../../../core/text/wording';
@@ -35,7 +35,7 @@ const isStopped = ['SUSPENDED', 'REVOKED'];
 function Standing({
   of,
   open,
-}: { of: FacilityDashboardRow['organization'] } & Pick<FacilityDashboardTabProps, 'open'>) {
+}: { of: FacilityDashboard['organization'] } & Pick<FacilityDashboardTabProps, 'open'>) {
   const pickLocalized = usePickLocalized();
   if (!of || of.status === 'VERIFIED') return null;
   const { name, status } = of;

@@ -1,6 +1,6 @@
 import type { MouseEvent } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
-import type { FacilityDashboardRow } from '../../../../contract/facility/facilities';
+import type { FacilityDashboard } from '../../../../contract/facility/facilities';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
@@ -12,7 +12,7 @@ import styles from './indicator_tile.module.css';
 
 interface IndicatorTileProps {
   indicator: Indicator;
-  dashboard: FacilityDashboardRow;
+  dashboard: FacilityDashboard;
   open: (rows: Indicator['opens']) => void;
 }
 

@@ -3,7 +3,7 @@ import type { ExportRow } from '../../../../contract/facility/exports';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { usePickLocalized } from '../../../core/text/language';
-import { makeFacilityExport } from '../../activity_reports/facility_exports';
+import { generateFacilityExport } from '../../activity_reports/facility_exports';
 import { offeredKinds } from './export_kinds';
 import { copyExport } from './give_out_export';
 
@@ -49,7 +49,7 @@ export function GenerateDocumentDialog({ facilityId }: { facilityId: string }) {
         const asked = { p_kind: document ?? 'IDENTITY_SHEET', p_format: format ?? 'PDF' };
         // Another try to copy it makes no other version.
         const made = steps.once('made', asked, () =>
-          makeFacilityExport(holders, { p_org: facilityId, p_from: null, p_to: null, ...asked }),
+          generateFacilityExport(holders, { p_org: facilityId, p_from: null, p_to: null, ...asked }),
         );
         if (asked.p_format === 'PDF') return made;
         await copyExport(made);

@@ -8,7 +8,11 @@ import { isPageOnTop } from '../../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
-import { NewerVersion, noticeExports, readFacilityExport } from '../../activity_reports/facility_exports';
+import {
+  NewerVersion,
+  readFacilityExport,
+  refreshFacilityExports,
+} from '../../activity_reports/facility_exports';
 import { exportKinds } from './export_kinds';
 import { copyExport, shareExport } from './give_out_export';
 
@@ -72,7 +76,7 @@ export function useExport(facilityId: string, row: FacilityExportRow) {
         explain: explainValidation,
         send: async (p_note) => {
           await callAppRpc('validate_facility_export', { p_export: id, p_note });
-          noticeExports(holders, facilityId);
+          refreshFacilityExports(holders, facilityId);
           showMessageSnack(`${title} • ${pickLocalized('Validé.', 'Validated.')}`);
         },
       }),

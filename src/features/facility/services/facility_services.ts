@@ -3,7 +3,7 @@ import type {
   FacilityServiceParams,
   FacilityServiceRow,
   FacilityServiceStatus,
-  FacilitySupervisorRow,
+  FacilitySupervisor,
 } from '../../../../contract/facility/services';
 import { callAppRpc } from '../../../core/backend/backend';
 import { vocabulary } from '../../../core/text/vocabulary';
@@ -55,10 +55,8 @@ export const serviceStatuses = vocabulary<FacilityServiceStatus>(
 );
 
 /** Who is sent as head: nobody who has left, but whoever it was while nobody knows who could be. */
-export const headToSend = (
-  chosen: string,
-  supervisors: readonly FacilitySupervisorRow[] | undefined,
-): string => (!supervisors || supervisors.some(({ user_id }) => user_id === chosen) ? chosen : '');
+export const headToSend = (chosen: string, supervisors: readonly FacilitySupervisor[] | undefined): string =>
+  !supervisors || supervisors.some(({ user_id }) => user_id === chosen) ? chosen : '';
 
 /** A service as it is sent. */
 export const paramsOf = (service: FacilityServiceRow): FacilityServiceParams => ({

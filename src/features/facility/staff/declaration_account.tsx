@@ -61,9 +61,9 @@ function Linked({ detail }: { detail: StaffDeclarationDetail }) {
 
 function Unlinked({ detail }: { detail: StaffDeclarationDetail }) {
   const pickLocalized = usePickLocalized();
-  const link = useDeclarationAction();
+  const linkSuggestedProfile = useDeclarationAction();
   const { id, suggested_profile: suggested, invite_code: code, can_manage } = detail;
-  const copy = () =>
+  const copyInvitationCode = () =>
     copyText(code ?? '').then(
       () => showMessageSnack(pickLocalized('Code copié.', 'Code copied.')),
       showErrorSnack,
@@ -90,9 +90,9 @@ function Unlinked({ detail }: { detail: StaffDeclarationDetail }) {
       {suggested && (
         <TonalButton
           label={pickLocalized('Rattacher', 'Link')}
-          busy={link.isPending}
+          busy={linkSuggestedProfile.isPending}
           onPress={() =>
-            link.mutate(() =>
+            linkSuggestedProfile.mutate(() =>
               callAppRpc('link_staff_profile', { p_declaration: id, p_user: suggested.user_id }),
             )
           }
@@ -110,7 +110,7 @@ function Unlinked({ detail }: { detail: StaffDeclarationDetail }) {
             <IconButton
               label={pickLocalized('Copier le code', 'Copy the code')}
               icon={<IcRoundContentCopy />}
-              onPress={copy}
+              onPress={copyInvitationCode}
             />
           }
         />

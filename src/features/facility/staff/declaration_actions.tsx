@@ -53,7 +53,7 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
 
   const tell = (reached: StaffStatus) =>
     showMessageSnack(`${name} • ${staffStatuses.label(pickLocalized, reached)}`);
-  const decide = async (p_decision: StaffDecision, p_note: string | null = null) => {
+  const decideDeclaration = async (p_decision: StaffDecision, p_note: string | null = null) => {
     await callAppRpc('decide_staff_declaration', { p_declaration: id, p_decision, p_note });
     tell(p_decision);
   };
@@ -63,8 +63,8 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
     reloadStaff(holders);
   };
   const decideWith = (p_decision: 'INFO_REQUESTED' | 'REJECTED', title: string) => () =>
-    askWhy(title, pickLocalized('Motif', 'Reason'), (reason) => decide(p_decision, reason));
-  const setStatus = (p_status: 'SUSPENDED' | 'APPROVED' | 'ENDED', title: string) => () =>
+    askWhy(title, pickLocalized('Motif', 'Reason'), (reason) => decideDeclaration(p_decision, reason));
+  const setDeclarationStatus = (p_status: 'SUSPENDED' | 'APPROVED' | 'ENDED', title: string) => () =>
     askWhy(
       title,
       pickLocalized(
@@ -98,7 +98,7 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
     .join(' • ');
   const approve = () =>
     warnings === ''
-      ? mutate(() => decide('APPROVED'))
+      ? mutate(() => decideDeclaration('APPROVED'))
       : confirmAction({
           title: pickLocalized('Approuver quand même ?', 'Approve all the same?'),
           about: name,
@@ -106,7 +106,7 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
           confirmLabel: pickLocalized('Approuver', 'Approve'),
           cancelLabel: pickLocalized("Voir les pièces d'abord", 'See the documents first'),
           explain: explainStaffRefusal,
-          act: () => decide('APPROVED').finally(() => reloadStaff(holders)),
+          act: () => decideDeclaration('APPROVED').finally(() => reloadStaff(holders)),
         });
 
   const askInfo = pickLocalized('Demander un complément', 'Request information');
@@ -129,7 +129,7 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
     {
       label: pickLocalized('Prendre en vérification', 'Start review'),
       when: ['SUBMITTED'],
-      onPress: () => mutate(() => decide('UNDER_REVIEW')),
+      onPress: () => mutate(() => decideDeclaration('UNDER_REVIEW')),
     },
     {
       label: pickLocalized('Approuver', 'Approve'),
@@ -144,8 +144,13 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
       when: ['APPROVED'],
       onPress: open(<MovementDialog detail={detail} name={name} />, 'dialog'),
     },
-    { label: suspend, when: ['APPROVED'], onPress: setStatus('SUSPENDED', suspend) },
-    { label: reactivate, when: ['SUSPENDED'], onPress: setStatus('APPROVED', reactivate), isMain: true },
+    { label: suspend, when: ['APPROVED'], onPress: setDeclarationStatus('SUSPENDED', suspend) },
+    {
+      label: reactivate,
+      when: ['SUSPENDED'],
+      onPress: setDeclarationStatus('APPROVED', reactivate),
+      isMain: true,
+    },
     {
       label: pickLocalized('Clôturer le stage', 'Close traineeship'),
       when: in_training ? ['APPROVED', 'SUSPENDED'] : [],
@@ -159,7 +164,7 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
     {
       label: leave,
       when: [...undecidedStaffStatuses, 'SUSPENDED'],
-      onPress: setStatus('ENDED', pickLocalized('Enregistrer le départ', 'Record departure')),
+      onPress: setDeclarationStatus('ENDED', pickLocalized('Enregistrer le départ', 'Record departure')),
     },
   ];
   const offered = actions.filter(({ when }) => when.includes(status));

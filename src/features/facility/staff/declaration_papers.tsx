@@ -21,7 +21,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { useOpenDocument } from '../../../core/ui/pages/document_view';
 import { useReviewPaper } from './paper_review';
-import { uploadStaffPaper } from './paper_upload';
+import { uploadStaffDocument } from './paper_upload';
 import { staffDocumentStates } from './staff_words';
 
 const linkSeconds = 300;
@@ -39,7 +39,7 @@ export function RequiredPapers({ detail }: { detail: StaffDeclarationDetail }) {
       ? (checklist ?? []).filter((entry) => isLacking(entry) || entry.state === 'TO_RENEW')
       : [];
   const upload = (entry?: ChecklistEntry) => {
-    void uploadStaffPaper(pickLocalized, page, detail, entry).catch(showErrorSnack);
+    void uploadStaffDocument(pickLocalized, page, detail, entry).catch(showErrorSnack);
   };
   return (
     <SectionCard
@@ -126,8 +126,8 @@ function RequiredPaper({ entry, onUpload }: { entry: ChecklistEntry; onUpload?: 
 function UploadedPaper({ paper, canReview }: { paper: StaffDocumentRow; canReview: boolean }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const open = useOpenDocument();
-  const review = useReviewPaper();
+  const openStaffDocument = useOpenDocument();
+  const reviewDocument = useReviewPaper();
   const { label, reference, status, uploaded_at, uploaded_by, reviewed_by, review_note, file_path } = paper;
   const isWaiting = canReview && status === 'TO_VERIFY';
   return (
@@ -143,9 +143,13 @@ function UploadedPaper({ paper, canReview }: { paper: StaffDocumentRow; canRevie
         .join(' • ')}
       trailing={!isWaiting && <IcRoundOpenInNew aria-hidden="true" />}
       action={
-        isWaiting && <TextButton label={pickLocalized('Contrôler', 'Review')} onPress={() => review(paper)} />
+        isWaiting && (
+          <TextButton label={pickLocalized('Contrôler', 'Review')} onPress={() => reviewDocument(paper)} />
+        )
       }
-      onPress={() => open(label, { bucket: 'staff-documents', path: file_path, seconds: linkSeconds })}
+      onPress={() =>
+        openStaffDocument(label, { bucket: 'staff-documents', path: file_path, seconds: linkSeconds })
+      }
     />
   );
 }

@@ -20,7 +20,7 @@ import { staffCategories, staffRelations } from './staff_words';
 
 const areNamesMissing: Wording = ['Nom et prénom obligatoires.', 'Last and first name required.'];
 
-const isForTrainee = ({ category, relation_type }: JsonMap) => isTraining(category, relation_type);
+const isTrainingDeclaration = ({ category, relation_type }: JsonMap) => isTraining(category, relation_type);
 
 const latestYears = 6;
 /** When somebody can begin and end to work at a facility. */
@@ -117,7 +117,7 @@ export const declarationQuestions = [
         label: ['Fin *', 'End *'],
         range: engagementRange,
         check: isBeforeStart,
-        when: isForTrainee,
+        when: isTrainingDeclaration,
       },
       {
         kind: 'date',
@@ -125,7 +125,7 @@ export const declarationQuestions = [
         label: ['Fin', 'End'],
         range: engagementRange,
         check: isBeforeStart,
-        when: (values) => !isForTrainee(values),
+        when: (values) => !isTrainingDeclaration(values),
       },
     ],
   },
@@ -133,7 +133,7 @@ export const declarationQuestions = [
     kind: 'section',
     icon: <IcOutlineSchool />,
     title: ['Formation et supervision', 'Training and supervision'],
-    when: isForTrainee,
+    when: isTrainingDeclaration,
     items: [
       { kind: 'own', name: 'supervisor_user_id', read: chosenId, view: <SupervisorField /> },
       {

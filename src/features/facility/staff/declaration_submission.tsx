@@ -20,7 +20,10 @@ import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { reloadStaff } from './staff';
 import { explainStaffRefusal, missingStaffFields } from './staff_words';
 
-const submit = (p_declaration: string, p_exception_reason: string | null): Promise<SubmissionVerdict> =>
+const submitDeclaration = (
+  p_declaration: string,
+  p_exception_reason: string | null,
+): Promise<SubmissionVerdict> =>
   callAppRpc('submit_staff_declaration', { p_declaration, p_exception_reason });
 
 /** Sends the declaration to be reviewed, or says what it still lacks. */
@@ -34,7 +37,7 @@ export function useSubmission({ id }: StaffDeclarationDetail) {
     async submit() {
       setBusy(true);
       try {
-        const verdict = await submit(id, null);
+        const verdict = await submitDeclaration(id, null);
         if (verdict.ok !== true && isPageOnTop(page)) {
           await pushView(<LackingView id={id} verdict={verdict} />, 'dialog');
         }
@@ -128,7 +131,7 @@ function LackingView({ id, verdict }: { id: string; verdict: SubmissionVerdict }
       questions={exceptionQuestions}
       explain={explainException}
       save={async ({ reason }) => {
-        const answer = await submit(id, reason);
+        const answer = await submitDeclaration(id, reason);
         if (answer.ok !== true) throw new Refusal('REASON_REQUIRED');
       }}
     >

@@ -31,7 +31,7 @@ export function InvitationForm() {
   const [isTooShort, setTooShort] = useState(false);
   const { isBusy, failure, run } = useWork();
 
-  const claim = async () => {
+  const claimInvitation = async () => {
     const p_code = code.trim();
     setTooShort(p_code.length < fewestCharacters);
     if (p_code.length < fewestCharacters) return;
@@ -48,7 +48,7 @@ export function InvitationForm() {
   };
   const tooShort = pickLocalized('Le code a au moins 6 caractères.', 'The code has at least 6 characters.');
   return (
-    <Form busy={isBusy} onSubmit={() => void run(claim)}>
+    <Form busy={isBusy} onSubmit={() => void run(claimInvitation)}>
       <p>
         {pickLocalized(
           "Un établissement vous a remis un code d'invitation ? Saisissez-le pour rattacher sa déclaration à votre compte.",

@@ -22,7 +22,7 @@ import { explainStaffRefusal } from './staff_words';
 export const largestPaper = largestFile['staff-documents'];
 
 /** Asks for a paper of the declaration, for one of those that it must carry or for any other. */
-export async function uploadStaffPaper(
+export async function uploadStaffDocument(
   pickLocalized: PickLocalized,
   page: OpenPage,
   declaration: StaffDeclarationDetail,

@@ -78,7 +78,7 @@ export function StaffDeclarationForm(props: StaffDeclarationFormProps) {
     value: null,
   }));
   const saved = useRef<{ id: string; duplicates?: DuplicateRow[] | null }>(null);
-  const send = (p_id: string | null, p: StaffDeclarationFields) =>
+  const saveStaffDeclaration = (p_id: string | null, p: StaffDeclarationFields) =>
     callAppRpc('save_staff_declaration', { p_org: facilityId, p_id, p });
 
   return (
@@ -104,7 +104,10 @@ export function StaffDeclarationForm(props: StaffDeclarationFormProps) {
           const fields = fieldsOf(answers);
           if (declaration) {
             const present = await holders.fetchQuery(staffDeclarationProvider(declaration.id));
-            saved.current = await send(declaration.id, join(typedFields(fields, opened), fieldsOf(present)));
+            saved.current = await saveStaffDeclaration(
+              declaration.id,
+              join(typedFields(fields, opened), fieldsOf(present)),
+            );
             return;
           }
           saved.current = await createOnce(
@@ -112,7 +115,7 @@ export function StaffDeclarationForm(props: StaffDeclarationFormProps) {
               list: staffRegisterProvider(facilityId),
               rowsOf: (rows) => rows,
               isSame,
-              create: (sent: StaffDeclarationFields) => send(null, sent),
+              create: (sent: StaffDeclarationFields) => saveStaffDeclaration(null, sent),
             },
             fields,
           );

@@ -7,7 +7,7 @@ import type { StaffRegisterRow } from '../../../../contract/facility/staff';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { textOf } from '../../../core/form/text_answer';
 import { useAnswersOfVisit, useKeptAnswers } from '../../../core/form/unsaved_answers';
-import { push, pushView, readCurrentLocation } from '../../../core/navigation/page_stack';
+import { currentFullLocation, push, pushView } from '../../../core/navigation/page_stack';
 import { queryOf } from '../../../core/navigation/route';
 import { putFirst } from '../../../core/state/put_first';
 import { useToday } from '../../../core/state/today';
@@ -80,23 +80,23 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
     pause: 400,
   });
 
-  const refresh = () =>
+  const reloadStaffRegister = () =>
     Promise.all([search.results.refetch(), holders.invalidateQueries(orgStaffProvider(facilityId))]);
-  const openDeclaration = async (id: string) => {
+  const openStaffDeclaration = async (id: string) => {
     // The console lies below it with all that was chosen there, also after a reload.
-    await push(`/facility/staff/${id}${queryOf(readCurrentLocation())}`);
+    await push(`/facility/staff/${id}${queryOf(currentFullLocation())}`);
     reloadStaff(holders);
   };
-  const declare = async (colleague?: Colleague) => {
+  const openDeclarationForm = async (colleague?: Colleague) => {
     const form = <StaffDeclarationForm {...{ facilityId, colleague }} isTrainee={areTrainees} />;
     const id = await pushView<string>(form);
-    if (id) await openDeclaration(id);
+    if (id) await openStaffDeclaration(id);
   };
   const words = <Code extends string>(options: Readonly<Record<Code, Parameters<typeof text>[0]>>) =>
     (Object.keys(options) as Code[]).map((value) => ({ value, label: text(options[value]) }));
 
   return (
-    <PageBody wide onRefresh={refresh}>
+    <PageBody wide onRefresh={reloadStaffRegister}>
       {!areTrainees && <StaffToConfirm organisationId={facilityId} />}
       <SearchField
         label={pickLocalized('Nom, référence, numéro professionnel', 'Name, reference, professional number')}
@@ -136,7 +136,7 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
         {(rows) => (
           <CardColumns inRows>
             {putFirst(rows, (row) => !isOver(row)).map((row) => (
-              <StaffRow key={row.id} row={row} onPress={() => openDeclaration(row.id)} />
+              <StaffRow key={row.id} row={row} onPress={() => openStaffDeclaration(row.id)} />
             ))}
           </CardColumns>
         )}
@@ -146,7 +146,7 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
           facilityId={facilityId}
           declared={search.results.data}
           words={search.field.value}
-          onPress={declare}
+          onPress={openDeclarationForm}
         />
       )}
       <BottomBar>
@@ -157,7 +157,7 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
               : pickLocalized('Déclarer', 'Declare')
           }
           icon={<IcRoundPersonAdd />}
-          onPress={() => declare()}
+          onPress={() => openDeclarationForm()}
         />
       </BottomBar>
     </PageBody>

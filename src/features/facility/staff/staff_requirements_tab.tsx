@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import IcOutlineRule from '~icons/ic/outline-rule';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundPublic from '~icons/ic/round-public';
-import type { DocumentRuleRow } from '../../../../contract/facility/staff_rules';
+import type { StaffRequirement } from '../../../../contract/facility/staff_rules';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
@@ -13,16 +13,16 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import type { FacilityTabProps } from '../console/console_tab';
-import { DocumentRuleDialog } from './document_rule_dialog';
 import { documentRulesProvider } from './staff';
+import { StaffRequirementEditor } from './staff_requirement_editor';
 import { staffCategories } from './staff_words';
 
 /** Which papers the facility asks of its staff. */
 export function StaffRequirementsTab({ facilityId }: FacilityTabProps) {
   const pickLocalized = usePickLocalized();
   const rules = useQuery(documentRulesProvider(facilityId));
-  const edit = (rule?: DocumentRuleRow) =>
-    void pushView(<DocumentRuleDialog facilityId={facilityId} rule={rule} />, 'dialog');
+  const editStaffRequirement = (rule?: StaffRequirement) =>
+    void pushView(<StaffRequirementEditor facilityId={facilityId} rule={rule} />, 'dialog');
   return (
     <PageBody wide onRefresh={rules.refetch}>
       <SectionTitle
@@ -35,7 +35,11 @@ export function StaffRequirementsTab({ facilityId }: FacilityTabProps) {
         {(rows) => (
           <CardColumns inRows>
             {rows.map((rule) => (
-              <RuleRow key={rule.id} rule={rule} onPress={rule.internal ? () => edit(rule) : undefined} />
+              <RuleRow
+                key={rule.id}
+                rule={rule}
+                onPress={rule.internal ? () => editStaffRequirement(rule) : undefined}
+              />
             ))}
           </CardColumns>
         )}
@@ -50,14 +54,14 @@ export function StaffRequirementsTab({ facilityId }: FacilityTabProps) {
         <PrimaryButton
           label={pickLocalized('Ajouter une règle interne', 'Add an internal rule')}
           icon={<IcRoundAdd />}
-          onPress={() => edit()}
+          onPress={() => editStaffRequirement()}
         />
       </BottomBar>
     </PageBody>
   );
 }
 
-function RuleRow({ rule, onPress }: { rule: DocumentRuleRow; onPress?: () => void }) {
+function RuleRow({ rule, onPress }: { rule: StaffRequirement; onPress?: () => void }) {
   const pickLocalized = usePickLocalized();
   const { mandatory, internal, active, legal_status, categories, has_expiry } = rule;
   const label = pickLocalized(rule.label_fr, rule.label_en);

@@ -17,7 +17,10 @@ export async function closeAdministratively(
   stay: StayRow,
   change: FacilityChange,
 ): Promise<void> {
-  const destination = await pushView<DischargeDestination>(<DestinationSheet stay={stay} />, 'sheet');
+  const destination = await pushView<DischargeDestination>(
+    <DischargeDestinationSheet stay={stay} />,
+    'sheet',
+  );
   if (!destination || !isPageOpen(below)) return;
   const close = (p_reason: string | null) =>
     change(
@@ -40,7 +43,7 @@ export async function closeAdministratively(
   if (reason === undefined && isPageOpen(below)) await close(null).catch(showErrorSnack);
 }
 
-function DestinationSheet({ stay }: { stay: StayRow }) {
+function DischargeDestinationSheet({ stay }: { stay: StayRow }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const text = useWording();

@@ -30,9 +30,9 @@ export function FacilityStaysTab({ facilityId, filter, onFilter }: FacilityStays
   const text = useWording();
   const readAgain = useFacilityChange(facilityId);
   const filters = Object.keys(stayFilters.options) as StayFilter[];
-  const reload = () => readAgain(Promise.resolve());
+  const reloadFacilityStays = () => readAgain(Promise.resolve());
   return (
-    <PageBody onRefresh={reload} wide>
+    <PageBody onRefresh={reloadFacilityStays} wide>
       <ChoiceChips
         label={pickLocalized('Séjours', 'Stays')}
         isLabelHidden
@@ -40,7 +40,7 @@ export function FacilityStaysTab({ facilityId, filter, onFilter }: FacilityStays
         options={filters.map((value) => ({ value, label: text(stayFilters.options[value]) }))}
         value={filter}
         onChange={onFilter}
-        onAgain={reload}
+        onAgain={reloadFacilityStays}
       />
       {filter === 'PLANNED' ? (
         <PlannedAdmissions facilityId={facilityId} />

@@ -42,7 +42,7 @@ const noOrder: OpenedLabOrder = {
   items: null,
 };
 
-async function readOrder(organisationId: string, token: string) {
+async function openLabOrder(organisationId: string, token: string) {
   const isTube = tubeCode.test(token);
   const order = await callAppRpc('lab_open_order', { p_token: token, p_org: organisationId }).catch(
     (failure) => {
@@ -61,11 +61,11 @@ async function readOrder(organisationId: string, token: string) {
   return { order, items, results, token, tube };
 }
 
-export type OpenedOrder = Awaited<ReturnType<typeof readOrder>>;
+export type OpenedOrder = Awaited<ReturnType<typeof openLabOrder>>;
 
 export const openedOrderProvider = (organisationId: string, { token, number }: Opening) =>
   queryOptions({
     queryKey: ['lab_open_order', organisationId, token, number],
-    queryFn: () => readOrder(organisationId, token),
+    queryFn: () => openLabOrder(organisationId, token),
     staleTime: Number.POSITIVE_INFINITY,
   });

@@ -1,9 +1,9 @@
 import { queryOptions } from '@tanstack/react-query';
 import { create } from 'zustand';
 import {
-  type CycleAdvice,
   type CycleFlag,
   type CycleFlagRow,
+  type CycleRecommendation,
   usualCycle,
 } from '../../../../contract/maternity/cycle';
 import { callAppRpc } from '../../../core/backend/backend';
@@ -57,7 +57,7 @@ const flagSentences: Readonly<Record<CycleFlag, (value: number | null, limit: nu
 export const cycleFlagText = ({ code, value, limit }: CycleFlagRow): Wording =>
   (Object.hasOwn(flagSentences, code) && flagSentences[code]?.(value, limit)) || code;
 
-const recommendations: Readonly<Record<CycleAdvice, Wording>> = {
+const recommendations: Readonly<Record<CycleRecommendation, Wording>> = {
   recoStartLogging: [
     'Cochez les jours de vos règles chaque mois : après deux cycles, les estimations deviennent plus fiables.',
     'Log your period days each month: after two cycles, the estimates become more reliable.',
@@ -91,5 +91,5 @@ const recommendations: Readonly<Record<CycleAdvice, Wording>> = {
 /** It stands beside the fertile days, wherever those are shown. */
 export const besideFertileDays = 'recoNotContraception';
 
-export const cycleRecommendationText = (key: CycleAdvice): Wording =>
+export const cycleRecommendationText = (key: CycleRecommendation): Wording =>
   (Object.hasOwn(recommendations, key) && recommendations[key]) || key;

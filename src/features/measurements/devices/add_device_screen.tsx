@@ -26,7 +26,7 @@ import {
 import { OwnRecordNote } from './own_record_note';
 import { profilesForServices, supportedServiceUuids } from './supported_profiles';
 
-interface FoundDevice {
+interface DiscoveredHealthDevice {
   device: NearbyDevice;
   /** What it can measure; empty when it doesn't tell. */
   types: string[];
@@ -56,7 +56,7 @@ export function AddDeviceScreen({ patientId }: { patientId: string }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const text = useWording();
-  const [devices, setDevices] = useState<FoundDevice[]>([]);
+  const [devices, setDevices] = useState<DiscoveredHealthDevice[]>([]);
   const [isBusy, setBusy] = useState(false);
   const [problem, setProblem] = useState<Wording | null>(null);
 
@@ -72,7 +72,7 @@ export function AddDeviceScreen({ patientId }: { patientId: string }) {
     }
   }
 
-  async function pairDiscoveredDevice({ device, types }: FoundDevice) {
+  async function pairDiscoveredDevice({ device, types }: DiscoveredHealthDevice) {
     const models = (await listDeviceModels()).filter(
       ({ measurement_types: own }) => types.length === 0 || own?.some((type) => types.includes(type)),
     );

@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundErrorOutline from '~icons/ic/round-error-outline';
 import IcRoundRefresh from '~icons/ic/round-refresh';
-import type { MeasurementVerdict } from '../../../../contract/measurements/readings';
+import type { MeasurementSubmitResult } from '../../../../contract/measurements/readings';
 import { aboutSamePatient } from '../../../core/account/active_patient';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
@@ -99,7 +99,7 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
   const [step, setStep] = useState<Step>(readings.length > 0 ? 'review' : 'searching');
   const [message, setMessage] = useState<Wording | null>(null);
   const [rejected, setRejected] = useState(0);
-  const [verdicts, setVerdicts] = useState<(Omit<MeasurementVerdict, 'evaluation'> & Meaning)[]>([]);
+  const [verdicts, setVerdicts] = useState<(Omit<MeasurementSubmitResult, 'evaluation'> & Meaning)[]>([]);
   /** What this phone says of those that wait on it. */
   const [judged, setJudged] = useState<Meaning>({ evaluation: null });
   const left = useRef<AbortSignal>(AbortSignal.abort());

@@ -44,7 +44,7 @@ export function MyDevicesScreen() {
       void reread();
   }
 
-  const remove = (device: PatientDevice) =>
+  const revokePatientDevice = (device: PatientDevice) =>
     confirmAction({
       title: device.label ?? modelName(device.device_models),
       text: pickLocalized(
@@ -100,7 +100,7 @@ export function MyDevicesScreen() {
                       <IconButton
                         label={pickLocalized('Retirer', 'Remove')}
                         icon={<IcRoundDelete />}
-                        onPress={() => void remove(device)}
+                        onPress={() => void revokePatientDevice(device)}
                       />
                     }
                   />

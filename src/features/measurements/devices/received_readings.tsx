@@ -3,7 +3,7 @@ import { useFormat } from '../../../core/text/use_format';
 import { CheckRow } from '../../../core/ui/fields/check_row';
 import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
 import { Card } from '../../../core/ui/lists/card';
-import { measurementTypeLabel, readingText } from '../readings/measurement_types';
+import { formatReadingValue, measurementTypeLabel } from '../readings/measurement_types';
 import { type CheckedReading, isTimeDoubtful } from './checked_readings';
 
 interface ReceivedReadingsProps {
@@ -32,7 +32,7 @@ export function ReceivedReadings({ readings, onChange }: ReceivedReadingsProps) 
     return (
       <Card key={index}>
         <CheckRow
-          label={`${measurementTypeLabel(pickLocalized, type)} · ${readingText(value, secondaryValue, unit)}`}
+          label={`${measurementTypeLabel(pickLocalized, type)} · ${formatReadingValue(value, secondaryValue, unit)}`}
           description={facts.join(' · ')}
           checked={isChosen}
           disabled={!isRecognised}

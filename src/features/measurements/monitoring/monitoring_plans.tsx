@@ -13,8 +13,8 @@ import { useMeasurementPages } from '../measurement_pages';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
 import {
   formatMeasurementNumber,
+  measurementTypeColor,
   measurementTypeLabel,
-  measurementTypeTone,
 } from '../readings/measurement_types';
 import { keptPlansProvider, monitoringPlanStatusProvider } from './my_plans';
 
@@ -56,7 +56,7 @@ function MonitoringPlans({ plans, isCopy = false, onOpen }: MonitoringPlansProps
         <ListRow
           key={item.type}
           leading={measurementTypeIcon(item.type)}
-          tone={measurementTypeTone(item.type)}
+          tone={measurementTypeColor(item.type)}
           title={measurementTypeLabel(pickLocalized, item.type)}
           subtitle={text(pickLocalized, item)}
           trailing={onOpen && <IcRoundChevronRight aria-hidden="true" />}

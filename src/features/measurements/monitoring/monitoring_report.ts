@@ -20,7 +20,7 @@ export async function writeMonitoringReport(
 }
 
 /** The same for the last 30 days, once a professional has read whose record it goes into. */
-export async function openMonitoringReport({ patientId, label }: { patientId: string; label: string }) {
+export async function generateMonitoringReport({ patientId, label }: { patientId: string; label: string }) {
   const isWritten = await confirmAction({
     title: pickLocalized('Rapport de surveillance', 'Monitoring report'),
     text: [label, pickLocalized('30 derniers jours', 'Last 30 days')].filter(Boolean).join(' · '),

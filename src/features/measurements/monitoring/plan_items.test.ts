@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { areTimesValid, changeChoice, isPlanComplete, planItemsOf } from './plan_items';
+import { allCheckTimesValid, changeChoice, isPlanComplete, planItemsOf } from './plan_items';
 
 test.each([
   ['8:00', false],
@@ -9,7 +9,7 @@ test.each([
   ['00:00;23:59 12:00, ', true],
   ['', true],
 ])('check times "%s": %s', (times, isValid) => {
-  expect(areTimesValid(times)).toBe(isValid);
+  expect(allCheckTimesValid(times)).toBe(isValid);
 });
 
 test('a plan asks for what is chosen, in that order, and nothing hidden keeps it from being saved', () => {

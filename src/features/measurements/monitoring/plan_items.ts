@@ -38,13 +38,13 @@ const splitCheckTimes = (text: string): string[] => text.split(/[,; ]+/).filter(
 
 const checkTimesPattern = /^([01]\d|2[0-3]):[0-5]\d$/;
 
-export const areTimesValid = (text: string): boolean =>
+export const allCheckTimesValid = (text: string): boolean =>
   splitCheckTimes(text).every((time) => checkTimesPattern.test(time));
 
 /** Nothing that is out of sight keeps a plan from being saved. */
 export const isPlanComplete = (choices: readonly PlanChoice[]): boolean => {
   const chosen = choices.filter(({ isChosen }) => isChosen);
-  return chosen.length > 0 && chosen.every(({ perDay, times }) => !perDay || areTimesValid(times));
+  return chosen.length > 0 && chosen.every(({ perDay, times }) => !perDay || allCheckTimesValid(times));
 };
 
 export const planItemsOf = (choices: readonly PlanChoice[]): PlanItem[] =>

@@ -6,10 +6,10 @@ import { CheckRow } from '../../../core/ui/fields/check_row';
 import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
 import { TextField } from '../../../core/ui/fields/text_field';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
-import { measurementTypeLabel, measurementTypeTone } from '../readings/measurement_types';
+import { measurementTypeColor, measurementTypeLabel } from '../readings/measurement_types';
 import styles from './monitoring_plan.module.css';
 import {
-  areTimesValid,
+  allCheckTimesValid,
   changeChoice,
   type PlanChoice,
   planChoicesOf,
@@ -45,7 +45,7 @@ function PlanParameter({ type, choice, onChange }: PlanParameterProps) {
     <div>
       <CheckRow
         label={
-          <span className={styles.parameter} style={toneStyle(measurementTypeTone(type))}>
+          <span className={styles.parameter} style={toneStyle(measurementTypeColor(type))}>
             {measurementTypeIcon(type)}
             {name}
           </span>
@@ -78,7 +78,7 @@ function PlanParameter({ type, choice, onChange }: PlanParameterProps) {
         <TextField
           label={pickLocalized('Horaires de contrôle (ex. 08:00, 20:00)', 'Check times (e.g. 08:00, 20:00)')}
           value={choice.times}
-          error={areTimesValid(choice.times) ? null : 'Format HH:MM'}
+          error={allCheckTimesValid(choice.times) ? null : 'Format HH:MM'}
           onChange={(times) => onChange({ times })}
         />
       )}

@@ -26,7 +26,7 @@ import { MyMonitoringPlans } from '../monitoring/monitoring_plans';
 import { OwnAlertsCard } from '../monitoring/own_alerts_card';
 import { planParameterTypes } from '../monitoring/plan_items';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
-import { measurementTypeLabel, measurementTypeTone } from '../readings/measurement_types';
+import { measurementTypeColor, measurementTypeLabel } from '../readings/measurement_types';
 import { keptMeasurementsProvider, type MeasurementRow } from '../readings/measurements';
 import { ReadingsNote } from '../readings/readings_note';
 import { judgedRow, useFreshMarks, useValueMarks } from '../readings/value_mark';
@@ -155,7 +155,7 @@ function Readings({ rows, patientId }: ReadingsProps) {
                   key={type}
                   type="button"
                   className={styles.chip}
-                  style={toneStyle(measurementTypeTone(type))}
+                  style={toneStyle(measurementTypeColor(type))}
                   onClick={() => void push(pages.add(type))}
                 >
                   {measurementTypeIcon(type)}

@@ -9,7 +9,7 @@ import { useMeasurementPages } from '../measurement_pages';
 import { MarkedValue } from '../readings/marked_value';
 import { measurementSources } from '../readings/measurement_sources';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
-import { measurementTypeLabel, measurementTypeTone } from '../readings/measurement_types';
+import { measurementTypeColor, measurementTypeLabel } from '../readings/measurement_types';
 import { measurementValueText } from '../readings/measurements';
 import type { ValueMark } from '../readings/value_mark';
 import type { VitalSign } from '../readings/vital_signs';
@@ -26,7 +26,7 @@ export function TrendCard({ type, readings, mark }: VitalSign & { mark: ValueMar
   return (
     <ListRow
       leading={measurementTypeIcon(type)}
-      tone={measurementTypeTone(type)}
+      tone={measurementTypeColor(type)}
       title={measurementTypeLabel(pickLocalized, type)}
       subtitle={
         <>

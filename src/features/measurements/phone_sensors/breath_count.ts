@@ -1,6 +1,6 @@
 import type { PhoneDescription } from '../../../../contract/measurements/sensor_sessions';
 import type { MeasurementOutboxEntry } from '../readings/measurement_outbox';
-import { buildSessionEndingNow, readingOf, type WaitingSession } from './sensor_sessions';
+import { buildPhoneMeasurementEntry, buildSessionEndingNow, type WaitingSession } from './sensor_sessions';
 import { meanOf, roundTo, sampleStdDev } from './signal';
 
 /** With fewer breaths a count says nothing. */
@@ -52,6 +52,10 @@ export function finishBreathCount(
     },
     device_info,
   });
-  const reading = readingOf(session, { type: 'RESPIRATORY_RATE', value: rate.ratePerMin, unit: '/min' });
+  const reading = buildPhoneMeasurementEntry(session, {
+    type: 'RESPIRATORY_RATE',
+    value: rate.ratePerMin,
+    unit: '/min',
+  });
   return { ...rate, breaths: taps.length, seconds, session, reading };
 }

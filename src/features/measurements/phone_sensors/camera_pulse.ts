@@ -5,7 +5,7 @@ import {
 } from '../../../../contract/measurements/sensor_sessions';
 import type { FrameBrightness } from '../../../core/platform/frame_brightness';
 import type { MeasurementOutboxEntry } from '../readings/measurement_outbox';
-import { buildSessionEndingNow, readingOf, type WaitingSession } from './sensor_sessions';
+import { buildPhoneMeasurementEntry, buildSessionEndingNow, type WaitingSession } from './sensor_sessions';
 import {
   bandPassByMovingAverages,
   findPeaks,
@@ -137,7 +137,7 @@ export function finishCameraPulse(
     frames: frames.length,
     session,
     ...(bpm !== null && {
-      reading: readingOf(session, {
+      reading: buildPhoneMeasurementEntry(session, {
         type: 'HEART_RATE',
         value: roundTo(bpm, 1),
         unit: 'bpm',

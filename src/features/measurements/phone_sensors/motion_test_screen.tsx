@@ -87,7 +87,7 @@ function MotionTests(measuring: Measuring) {
   const [test, setTest] = useState<MotionTest>(result?.test ?? 'walk');
   const chosen = tests.find(({ value }) => value === test);
 
-  async function start() {
+  async function startMotionTest() {
     if (await allowMotion()) measured.start();
     else measured.fail(notAllowed);
   }
@@ -130,7 +130,7 @@ function MotionTests(measuring: Measuring) {
           start={{
             label: result ? pickLocalized('Recommencer', 'Start again') : pickLocalized('Commencer', 'Start'),
             icon: result ? <IcRoundRefresh /> : <IcRoundPlayArrow />,
-            onPress: () => void start(),
+            onPress: () => void startMotionTest(),
           }}
           saveLabel={pickLocalized('Enregistrer le résultat', 'Save the result')}
           saved={saved}

@@ -34,7 +34,7 @@ export function PulseCapture({ onEnd, onFailure, onInterrupted, onCancel }: Puls
 
   useEffect(() => {
     const leaving = new AbortController();
-    async function start() {
+    async function startCameraPulse() {
       const { stream, setTorch } = await openLitCamera(leaving.signal, pictureWidth);
       await watchBrightness(stream, leaving.signal, (frame) => frames.current.push(frame));
       // Some phones put the light out again when the first picture comes.
@@ -43,7 +43,7 @@ export function PulseCapture({ onEnd, onFailure, onInterrupted, onCancel }: Puls
       frames.current = [];
       setStartedAt(performance.now());
     }
-    start().catch((failure) => {
+    startCameraPulse().catch((failure) => {
       if (leaving.signal.aborted) return;
       leaving.abort();
       fail(failure);

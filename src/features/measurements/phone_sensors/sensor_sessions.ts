@@ -67,7 +67,10 @@ export function buildSessionEndingNow(
 }
 
 /** A reading that came of a measurement. */
-export function readingOf(session: WaitingSession, reading: TakenReading): MeasurementOutboxEntry {
+export function buildPhoneMeasurementEntry(
+  session: WaitingSession,
+  reading: TakenReading,
+): MeasurementOutboxEntry {
   const { id, method, ended_at, _patient, _unproven } = session;
   const context = { method, ...reading.context, session_id: id };
   return {

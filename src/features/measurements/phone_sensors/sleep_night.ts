@@ -1,6 +1,6 @@
 import type { SensorSession } from '../../../../contract/measurements/sensor_sessions';
 import { localNow, realTime } from '../../../core/state/server_clock';
-import { buildSession, type Measured, readingOf } from './sensor_sessions';
+import { buildPhoneMeasurementEntry, buildSession, type Measured } from './sensor_sessions';
 
 const day = 24 * 3_600_000;
 
@@ -43,7 +43,10 @@ export function noteNight(
     status: 'VALID',
     metrics: { duration_min: minutes, awakenings, feeling_1_5: feeling },
   });
-  return { session, reading: readingOf(session, { type: 'SLEEP_DURATION', value: minutes, unit: 'min' }) };
+  return {
+    session,
+    reading: buildPhoneMeasurementEntry(session, { type: 'SLEEP_DURATION', value: minutes, unit: 'min' }),
+  };
 }
 
 type Night = Pick<SensorSession, 'started_at' | 'ended_at'>;

@@ -25,7 +25,7 @@ import { TrendChart } from '../charts/trend_chart';
 import { trendSeriesOf } from '../charts/trend_series';
 import { useMeasurementPages } from '../measurement_pages';
 import styles from './measurement_history.module.css';
-import { measurementTypeLabel, measurementTypeTone } from './measurement_types';
+import { measurementTypeColor, measurementTypeLabel } from './measurement_types';
 import {
   keptMeasurementsProvider,
   type MeasurementRow,
@@ -185,7 +185,7 @@ const Curve = memo(({ type, readings }: { type: string; readings: readonly Measu
     );
   }
   return (
-    <div className={styles.curve} style={toneStyle(measurementTypeTone(type))}>
+    <div className={styles.curve} style={toneStyle(measurementTypeColor(type))}>
       <TrendChart series={trendSeriesOf(type, drawn)} unit={drawn.at(-1)?.unit} />
     </div>
   );

@@ -1,4 +1,4 @@
-import type { MeasurementItem, MeasurementVerdict } from '../../../../contract/measurements/readings';
+import type { MeasurementItem, MeasurementSubmitResult } from '../../../../contract/measurements/readings';
 import { currentHolders } from '../../../core/account/holders';
 import { callAppRpc } from '../../../core/backend/backend';
 import { keptQueue } from '../../../core/offline/kept_queue';
@@ -56,14 +56,14 @@ export interface AnsweredReading extends MeasurementOutboxEntry {
   /** Why it was refused. */
   reason: string | null;
   /** Phones that are updated hold refused ones without it. */
-  evaluation?: MeasurementVerdict['evaluation'];
+  evaluation?: MeasurementSubmitResult['evaluation'];
 }
 
 /** What somebody still has to hear: which readings were refused, and which mean something for the patient. */
 const untold = keptQueue<AnsweredReading>('tuvela.refused_readings.v1');
 
 /** What the backend has said of the readings that this tab has sent, by their ids. */
-const verdicts = new Map<string, MeasurementVerdict>();
+const verdicts = new Map<string, MeasurementSubmitResult>();
 
 function itemOf({
   _patient,
@@ -139,7 +139,7 @@ async function waitWhileSent(
 
 export interface Submitted {
   /** What the backend has said of each reading; null for one that it hasn't answered for. */
-  verdicts: (MeasurementVerdict | null)[];
+  verdicts: (MeasurementSubmitResult | null)[];
   /** Why some of them are still on this phone; null when none is. */
   failure: unknown;
 }
@@ -166,7 +166,7 @@ function readingOutbox(name: OutboxName) {
       const late = await waitWhileSent(sending, asked.size, stillHere);
       const [waiting, answered] = await Promise.all([readings.read(), untold.read()]);
       // Another tab may have sent it.
-      const answerTo = (id: string): MeasurementVerdict | null => {
+      const answerTo = (id: string): MeasurementSubmitResult | null => {
         const answer = answered.find(({ client_id }) => client_id === id);
         if (!answer) return null;
         const { reason, evaluation = null } = answer;

@@ -28,7 +28,7 @@ const tones = new Map<string, Tone>([
   ['INTRAOCULAR_PRESSURE', 'ocean'],
 ]);
 
-export const measurementTypeTone = (code: string): Tone => tones.get(code) ?? 'navy';
+export const measurementTypeColor = (code: string): Tone => tones.get(code) ?? 'navy';
 
 /** Whole numbers as they are, all others with one decimal: "120", "36.7". A newborn is weighed to ten grams: "3.25". */
 export function formatMeasurementNumber(value: number, unit?: string): string {
@@ -43,7 +43,11 @@ export const hoursText = (minutes: number): string => {
 };
 
 /** "120/80 mmHg", "7 h 50"; a number and its unit stay in one line. */
-export function readingText(value: number, secondary: number | null | undefined, unit: string): string {
+export function formatReadingValue(
+  value: number,
+  secondary: number | null | undefined,
+  unit: string,
+): string {
   if (unit === 'min') return hoursText(value);
   const numbers = [value, ...(typeof secondary === 'number' ? [secondary] : [])];
   return `${numbers.map((number) => formatMeasurementNumber(number, unit)).join('/')}\u00a0${unit}`;

@@ -6,7 +6,7 @@ import { fieldsOf, type JsonMap, jsonMapOrEmpty } from '../../../core/backend/js
 import { alsoKept, kindAbout } from '../../../core/offline/kept_copy';
 import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 import type { PickLocalized } from '../../../core/text/language';
-import { manualMeasurementTypes, readingText } from './measurement_types';
+import { formatReadingValue, manualMeasurementTypes } from './measurement_types';
 
 /** One reading as the backend keeps it. */
 export interface MeasurementRow {
@@ -150,6 +150,6 @@ function eyeLabel(pickLocalized: PickLocalized, eye: string): string {
 /** "120/80 mmHg", "18 mmHg · Right eye" */
 export function measurementValueText(pickLocalized: PickLocalized, reading: MeasurementRow): string {
   const { value, secondaryValue, unit, eye } = reading;
-  const text = readingText(value, secondaryValue, unit);
+  const text = formatReadingValue(value, secondaryValue, unit);
   return eye === null ? text : `${text} · ${eyeLabel(pickLocalized, eye)}`;
 }

@@ -9,7 +9,7 @@ import { KeptRoom } from '../../../core/ui/pages/kept_room';
 import { TrendLine } from '../charts/trend_line';
 import { trendSeriesOf } from '../charts/trend_series';
 import { MarkedValue } from './marked_value';
-import { measurementTypeLabel, measurementTypeTone } from './measurement_types';
+import { measurementTypeColor, measurementTypeLabel } from './measurement_types';
 import { keptMeasurementsProvider, measurementValueText } from './measurements';
 import { judgedRow, useValueMarks, type ValueMark } from './value_mark';
 import { type VitalSign, vitalSignsOf } from './vital_signs';
@@ -39,7 +39,7 @@ function VitalSignRow({ type, readings, mark }: VitalSign & { mark: ValueMark | 
     <button
       type="button"
       className={styles.row}
-      style={toneStyle(measurementTypeTone(type))}
+      style={toneStyle(measurementTypeColor(type))}
       onClick={() => push(`/measurements/history/${encodeURIComponent(type)}`)}
     >
       <span className={styles.reading}>

@@ -28,7 +28,7 @@ const readings: Partial<
 };
 
 /** Null for what is no reading; the lower pressures stand by their time. */
-async function entryOf(
+async function healthPointToEntry(
   patientId: string,
   point: HealthPoint,
   lower: ReadonlyMap<number, number | null>,
@@ -65,7 +65,7 @@ export async function healthEntries(
   const entries: (MeasurementOutboxEntry | null)[] = [];
   for (let first = 0; first < points.length; first += atOnce) {
     const some = points.slice(first, first + atOnce);
-    entries.push(...(await Promise.all(some.map((point) => entryOf(patientId, point, lower)))));
+    entries.push(...(await Promise.all(some.map((point) => healthPointToEntry(patientId, point, lower)))));
     await new Promise((resolve) => setTimeout(resolve));
   }
   return entries.filter((entry) => entry !== null);

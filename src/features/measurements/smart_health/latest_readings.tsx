@@ -14,7 +14,7 @@ import { provenanceValidations } from '../phone_sensors/provenance';
 import { ProvenanceBadge } from '../phone_sensors/provenance_badge';
 import { MarkedValue } from '../readings/marked_value';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
-import { measurementTypeTone } from '../readings/measurement_types';
+import { measurementTypeColor } from '../readings/measurement_types';
 import { useValueMarks, type ValueMark } from '../readings/value_mark';
 import { reportParameterLabel, reportParameterTypes } from './report_parameters';
 import styles from './smart_health.module.css';
@@ -52,7 +52,7 @@ export function LatestReadings({ latest }: LatestReadingsProps) {
             <ListRow
               key={type}
               leading={measurementTypeIcon(type)}
-              tone={measurementTypeTone(type)}
+              tone={measurementTypeColor(type)}
               title={reportParameterLabel(pickLocalized, type)}
               subtitle={row ? <LatestReading row={row} mark={markOf(row)} /> : latestValueText(pickLocalized)}
               trailing={<IcRoundChevronRight aria-hidden="true" />}

@@ -24,7 +24,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { OwnDoctorButton } from '../../care_team/own_doctor';
 import { keptAlertsProvider } from '../monitoring/measurement_alerts';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
-import { hoursText, measurementTypeTone } from '../readings/measurement_types';
+import { hoursText, measurementTypeColor } from '../readings/measurement_types';
 import { ReadingsNote } from '../readings/readings_note';
 import { reportParameterLabel } from './report_parameters';
 import styles from './smart_health.module.css';
@@ -161,7 +161,7 @@ function Statistic({ type, unit, hasAlert, ...of }: StatisticProps) {
   return (
     <ListRow
       leading={measurementTypeIcon(type)}
-      tone={measurementTypeTone(type)}
+      tone={measurementTypeColor(type)}
       title={reportParameterLabel(pickLocalized, type)}
       subtitle={
         <>

@@ -49,7 +49,7 @@ export function SmartHealthHomeScreen() {
   const ownDoctor = useOwnDoctor();
   const opening = (page: PageLocation) => () => void push(page);
 
-  const measureNow = () =>
+  const showMeasureNowSheet = () =>
     openMenu([
       // The finger on the camera would be that of whoever holds the phone.
       ...(isForOther
@@ -101,7 +101,7 @@ export function SmartHealthHomeScreen() {
       <PrimaryButton
         label={pickLocalized('Mesurer maintenant', 'Measure now')}
         icon={<IcRoundPlayArrow />}
-        onPress={() => void measureNow()}
+        onPress={() => void showMeasureNowSheet()}
       />
       <TileGrid columns={3}>
         <QuickActionTile

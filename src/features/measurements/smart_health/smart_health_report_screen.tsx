@@ -71,7 +71,7 @@ function Report({ patientId }: { patientId: string }) {
     p_to: to.toISOString(),
   });
 
-  const sharing = useMutation({
+  const shareMeasurementReportPdf = useMutation({
     async mutationFn() {
       const period = time();
       const answer = await callAppRpc('measurement_report_rows', {
@@ -85,11 +85,11 @@ function Report({ patientId }: { patientId: string }) {
       if (isPageOnTop(page)) await handOutFile(name, 'application/pdf', file);
     },
   });
-  const sending = useMutation({
+  const sendReportToCareTeam = useMutation({
     mutationFn: () => writeMonitoringReport(asked(time())),
   });
-  const isBusy = sharing.isPending || sending.isPending;
-  const failure = sharing.error ?? sending.error;
+  const isBusy = shareMeasurementReportPdf.isPending || sendReportToCareTeam.isPending;
+  const failure = shareMeasurementReportPdf.error ?? sendReportToCareTeam.error;
 
   return (
     <>
@@ -123,16 +123,16 @@ function Report({ patientId }: { patientId: string }) {
       <OutlinedButton
         label={pickLocalized('Transmettre à mon équipe de soins', 'Send to my care team')}
         icon={<IcRoundSend />}
-        busy={sending.isPending}
+        busy={sendReportToCareTeam.isPending}
         disabled={isBusy}
         onPress={() => {
-          sharing.reset();
-          sending.mutate();
+          shareMeasurementReportPdf.reset();
+          sendReportToCareTeam.mutate();
         }}
       />
       <BottomBar>
         {failure && <ErrorBanner message={text(toAppError(failure).sentence)} />}
-        {sending.isSuccess && (
+        {sendReportToCareTeam.isSuccess && (
           <div role="status">
             <InfoNote icon={<IcRoundCheck />} tone="teal">
               {text(sentToTeam)}
@@ -142,11 +142,11 @@ function Report({ patientId }: { patientId: string }) {
         <PrimaryButton
           label={pickLocalized('Rapport PDF (partage sécurisé)', 'PDF report (secure sharing)')}
           icon={<IcRoundPictureAsPdf />}
-          busy={sharing.isPending}
+          busy={shareMeasurementReportPdf.isPending}
           disabled={isBusy}
           onPress={() => {
-            sending.reset();
-            sharing.mutate();
+            sendReportToCareTeam.reset();
+            shareMeasurementReportPdf.mutate();
           }}
         />
       </BottomBar>

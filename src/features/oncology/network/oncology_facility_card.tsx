@@ -1,5 +1,5 @@
 import IcRoundCall from '~icons/ic/round-call';
-import type { OncologyFacilityRow } from '../../../../contract/oncology/network';
+import type { OncologyFacility } from '../../../../contract/oncology/network';
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { LinkButton } from '../../../core/ui/buttons/link_button';
@@ -7,7 +7,7 @@ import { ItemCard } from '../../../core/ui/lists/item_card';
 import styles from './oncology_cards.module.css';
 
 /** A verified place where cancer is treated. */
-export function OncologyFacilityCard({ facility }: { facility: OncologyFacilityRow }) {
+export function OncologyFacilityCard({ facility }: { facility: OncologyFacility }) {
   const pickLocalized = usePickLocalized();
   const { name, type, address, city, opening_hours, phone } = facility;
   const specialists = facility.specialists ?? 0;

@@ -3,7 +3,7 @@ import type { OncologyRecordRow } from '../../../../contract/oncology/record';
 import { useFormat } from '../../../core/text/use_format';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
-import { factLine, readableDate } from './treatment_words';
+import { factLine, oncologyDateText } from './treatment_words';
 
 /** What a patient has wanted to keep of her questionnaires; nothing when there is none. */
 export function AssessmentsSection({
@@ -18,7 +18,7 @@ export function AssessmentsSection({
         <ListRow
           key={`${assessment.created_at} ${assessment.title}`}
           title={assessment.title}
-          subtitle={factLine(assessment.message, readableDate(format.date, assessment.created_at))}
+          subtitle={factLine(assessment.message, oncologyDateText(format.date, assessment.created_at))}
         />
       ))}
     </SectionCard>

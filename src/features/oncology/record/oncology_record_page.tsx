@@ -26,7 +26,7 @@ import { useOncologyPages } from '../oncology_pages';
 import { AssessmentsSection } from './assessments_section';
 import { NoRecordYet } from './no_record_yet';
 import { oncologyRecordProvider } from './oncology_record';
-import { factLine, readableDate, stageOf } from './treatment_words';
+import { factLine, oncologyDateText, stageOf } from './treatment_words';
 
 /** Everything in a patient's record that is about cancer, for herself. */
 export function OncologyRecordPage() {
@@ -106,7 +106,7 @@ function Sheets({ record }: PartProps) {
             subtitle={factLine(
               sheet.histology,
               sheet.stage && `${pickLocalized('stade', 'stage')} ${stageOf(sheet)}`,
-              readableDate(format.date, sheet.diagnosed_on),
+              oncologyDateText(format.date, sheet.diagnosed_on),
               sheet.recorded_by,
             )}
           />
@@ -157,7 +157,7 @@ function Diagnoses({ record }: PartProps) {
               certainty === 'CONFIRMED'
                 ? pickLocalized('confirmé', 'confirmed')
                 : pickLocalized('suspecté', 'suspected'),
-              readableDate(format.date, recorded_at),
+              oncologyDateText(format.date, recorded_at),
             )}
           />
         )}
@@ -188,7 +188,7 @@ function Imaging({ record: { imaging_orders, imaging_documents } }: PartProps) {
     <SectionCard icon={<IcOutlineMonitorHeart />} title={pickLocalized('Imagerie', 'Imaging')}>
       <Rows of={rows} empty={pickLocalized("Aucun examen d'imagerie.", 'No imaging exam.')}>
         {({ title, at }) => (
-          <ListRow key={`${title} ${at}`} title={title} subtitle={readableDate(format.date, at)} />
+          <ListRow key={`${title} ${at}`} title={title} subtitle={oncologyDateText(format.date, at)} />
         )}
       </Rows>
     </SectionCard>
@@ -211,7 +211,7 @@ function Reports({ record: { specialist_reports } }: PartProps) {
           <ListRow
             key={`${practitioner} ${signed_at}`}
             title={practitioner}
-            subtitle={factLine(specialty, readableDate(format.date, signed_at))}
+            subtitle={factLine(specialty, oncologyDateText(format.date, signed_at))}
           />
         )}
       </Rows>

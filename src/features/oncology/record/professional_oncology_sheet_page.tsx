@@ -29,7 +29,7 @@ import { SideEffectsSection } from './side_effects_section';
 import { TreatmentPlanForm } from './treatment_plan_form';
 import { TreatmentPlansSection } from './treatment_plans_section';
 import { TreatmentSessionForm } from './treatment_session_form';
-import { factLine, readableDate, stageOf } from './treatment_words';
+import { factLine, oncologyDateText, stageOf } from './treatment_words';
 
 interface ProfessionalOncologySheetPageProps {
   patientId: string;
@@ -109,7 +109,11 @@ function Sheets({ patientId, name, record }: PatientProps & { record: OncologyRe
         <ListRow
           key={sheet.id}
           title={sheet.cancer_site}
-          subtitle={factLine(sheet.histology, stageOf(sheet), readableDate(format.date, sheet.diagnosed_on))}
+          subtitle={factLine(
+            sheet.histology,
+            stageOf(sheet),
+            oncologyDateText(format.date, sheet.diagnosed_on),
+          )}
           action={
             <IconButton
               label={pickLocalized(`Modifier : ${sheet.cancer_site}`, `Edit: ${sheet.cancer_site}`)}

@@ -12,7 +12,7 @@ import {
   momentOf,
   proveClock,
 } from '../../../core/offline/written_moment';
-import { oncologyTreatmentProvider, ownPurpose } from '../../../core/patient/treatments';
+import { oncologyTreatmentViewProvider, ownPurpose } from '../../../core/patient/treatments';
 import { withTimeLimit } from '../../../core/platform/time_limit';
 import { localTime, serverNow } from '../../../core/state/server_clock';
 import { pickLocalized } from '../../../core/text/language';
@@ -63,7 +63,7 @@ function noteOf({ at, report, ...written }: WaitingReport): string | null {
 /** The tries of this tab: a full phone can't note them, and sends the report all the same. */
 const triesHere = new Map<string, WaitingReport['tries']>();
 
-async function send(waiting: WaitingReport): Promise<void> {
+async function submitSideEffectReport(waiting: WaitingReport): Promise<void> {
   const { client_id: id, _patient: patientId } = waiting;
   const memory = {
     read: () => triesHere.get(id) ?? waiting.tries ?? null,
@@ -77,7 +77,7 @@ async function send(waiting: WaitingReport): Promise<void> {
   await proveClock([waiting]);
   const { alerts } = await createOnce({
     holders: currentHolders(),
-    list: oncologyTreatmentProvider(patientId, ownPurpose),
+    list: oncologyTreatmentViewProvider(patientId, ownPurpose),
     rowsOf: (treatment) => treatment.side_effects ?? [],
     isSame: isSameReport,
     madeAt: (row) => row.reported_at,
@@ -93,7 +93,7 @@ const reports = outbox<WaitingReport>(name, {
   idOf: ({ client_id }) => client_id,
   groupOf: ({ _patient }) => _patient,
   async send([waiting]) {
-    await send(waiting);
+    await submitSideEffectReport(waiting);
     return [];
   },
 });
@@ -113,7 +113,8 @@ export const SideEffectOutbox = {
   ...reports,
 
   /** A phone without room for it sends it at once. */
-  keep: (written: WaitingReport): Promise<void> => reports.add(written).catch(() => send(written)),
+  keep: (written: WaitingReport): Promise<void> =>
+    reports.add(written).catch(() => submitSideEffectReport(written)),
 
   /** Sends what was kept before: whether it has told somebody of the care team, or null while it is still here. */
   async sendNow(id: string): Promise<boolean | null> {

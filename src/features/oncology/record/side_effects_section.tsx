@@ -7,7 +7,7 @@ import { labelled, useWording } from '../../../core/text/wording';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
-import { factLine, levelWording, readableDate } from './treatment_words';
+import { factLine, levelWording, oncologyDateText } from './treatment_words';
 
 interface SideEffectsSectionProps {
   reports: readonly SideEffectReportRow[] | null;
@@ -40,7 +40,7 @@ export function SideEffectsSection({ reports, fields }: SideEffectsSectionProps)
         <ListRow
           key={`${reported_at} ${note}`}
           title={effectsText(effects)}
-          subtitle={factLine(readableDate(format.moment, reported_at), note)}
+          subtitle={factLine(oncologyDateText(format.moment, reported_at), note)}
           trailing={
             (alerts ?? 0) > 0 && (
               <StatusChip

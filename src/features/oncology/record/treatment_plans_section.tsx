@@ -15,7 +15,7 @@ import { SectionCard } from '../../../core/ui/lists/section_card';
 import { isMoved } from './moved_session';
 import {
   factLine,
-  readableDate,
+  oncologyDateText,
   treatmentModalities,
   treatmentPlanStatuses,
   treatmentSessionStatuses,
@@ -69,14 +69,14 @@ export function TreatmentPlansSection({ plans, editing }: TreatmentPlansSectionP
 function Plan({ plan, editing }: { plan: TreatmentPlanRow; editing?: PlanEditing }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const [start, end] = [plan.start_on, plan.end_on].map((day) => readableDate(format.date, day));
+  const [start, end] = [plan.start_on, plan.end_on].map((day) => oncologyDateText(format.date, day));
   const sessions = plan.sessions ?? [];
   const over = sessions.filter(({ status }) => status !== 'SCHEDULED');
   const row = (session: TreatmentSessionRow) => (
     <ListRow
       key={session.id}
       leading={<IcOutlineEvent />}
-      title={readableDate(format.moment, session.scheduled_at)}
+      title={oncologyDateText(format.moment, session.scheduled_at)}
       subtitle={factLine(
         treatmentSessionStatuses.label(pickLocalized, session.status),
         session.place,

@@ -62,7 +62,7 @@ export const factLine = (...facts: (string | null | undefined | false)[]): strin
   facts.filter(Boolean).join('\u00a0· ');
 
 /** A day or an instant; nothing for what can't be read. */
-export const readableDate = (write: Format['date'], value: DateValue): string =>
+export const oncologyDateText = (write: Format['date'], value: DateValue): string =>
   parseDateText(value) ? write(value) : '';
 
 /** A stage with the system in which it was established. */

@@ -11,7 +11,7 @@ import { ItemCard } from '../../../core/ui/lists/item_card';
 import styles from '../network/oncology_cards.module.css';
 import { useOncologyPages } from '../oncology_pages';
 import { webAddress } from '../web_address';
-import { SupportRequestPage } from './support_request_page';
+import { SupportRequestScreen } from './support_request_screen';
 import { supportHelpTypes } from './support_words';
 
 interface SupportOrganisationCardProps {
@@ -56,7 +56,7 @@ export function SupportOrganisationCard({ organisation, patientId }: SupportOrga
           icon={<IcOutlineVolunteerActivism />}
           label={pickLocalized('Demander un accompagnement', 'Request support')}
           onPress={() =>
-            void pages.openView(<SupportRequestPage organisation={organisation} patientId={patientId} />)
+            void pages.openView(<SupportRequestScreen organisation={organisation} patientId={patientId} />)
           }
         />
       )}

@@ -1,7 +1,7 @@
 import type { DispensedLine, OpenedPrescriptionItem } from '../../../../contract/pharmacy/counter';
 import { callAppRpc } from '../../../core/backend/backend';
 import { isSureRefusal } from '../../../core/errors/refusal';
-import { openPrescription } from './opened_prescription';
+import { openPrescriptionByToken } from './opened_prescription';
 
 /** "CHANGED" when somebody else has sold of the line meanwhile: what is on the screen no longer holds. */
 export type DispensingOutcome = 'RECORDED' | 'CHANGED';
@@ -26,7 +26,7 @@ export class Dispensing {
   async dispense(line: Omit<DispensedLine, 'item_id'>): Promise<DispensingOutcome> {
     const { organisationId, token, item } = this;
     if (this.unanswered !== null) {
-      const { items } = await openPrescription(organisationId, token);
+      const { items } = await openPrescriptionByToken(organisationId, token);
       const left = items?.find(({ item_id }) => item_id === item.item_id)?.remaining ?? 0;
       const before = item.remaining ?? 0;
       if (left !== before) return isSame(left, before - this.unanswered) ? 'RECORDED' : 'CHANGED';

@@ -3,7 +3,10 @@ import type { OpenedPrescription, OpenedPrescriptionItem } from '../../../../con
 import { callAppRpc } from '../../../core/backend/backend';
 import type { Opening } from '../../../core/form/opened_by_code';
 
-export async function openPrescription(organisationId: string, token: string): Promise<OpenedPrescription> {
+export async function openPrescriptionByToken(
+  organisationId: string,
+  token: string,
+): Promise<OpenedPrescription> {
   const opened = await callAppRpc('pharmacy_open_prescription', { p_token: token, p_org: organisationId });
   if (!opened) throw new Error('The backend has opened no prescription');
   return opened;
@@ -14,6 +17,6 @@ export const isLeft = ({ remaining }: OpenedPrescriptionItem): boolean => (remai
 export const openedPrescriptionProvider = (organisationId: string, { token, number }: Opening) =>
   queryOptions({
     queryKey: ['pharmacy_open_prescription', organisationId, token, number],
-    queryFn: () => openPrescription(organisationId, token),
+    queryFn: () => openPrescriptionByToken(organisationId, token),
     staleTime: Number.POSITIVE_INFINITY,
   });

@@ -25,7 +25,7 @@ import { medicineTitle } from '../registry/medicine_words';
 import { Dispensing, type DispensingOutcome } from './dispensing';
 import { explainSale, LotChoiceDialog } from './lot_choice_dialog';
 import { findLots } from './lots';
-import { isLeft, openPrescription } from './opened_prescription';
+import { isLeft, openPrescriptionByToken } from './opened_prescription';
 import styles from './prescription_sale.module.css';
 
 const titleOf = ({ medication_name, strength, form }: OpenedPrescriptionItem): string =>
@@ -121,7 +121,7 @@ export function PrescriptionSale({
 
   /** Whether as much is left of what was ticked as the screen says: that much is in the patient's hands. */
   async function isLeftAsShown(): Promise<boolean> {
-    const now = (await openPrescription(organisationId, token)).items ?? [];
+    const now = (await openPrescriptionByToken(organisationId, token)).items ?? [];
     const leftOf = (list: OpenedPrescriptionItem[], id: string) =>
       list.find(({ item_id }) => item_id === id)?.remaining;
     return ticked.every((id) => leftOf(now, id) === leftOf(items, id));

@@ -93,7 +93,7 @@ function DoseAnswers({ dose, medicine, isDue, onAnswer }: DoseAnswersProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const isForOther = useRepresentedPatient() !== null;
-  const record = async (reason: string | null) => {
+  const saveDoseOutcome = async (reason: string | null) => {
     onAnswer();
     const outcome = await recordDose(holders, dose, reason);
     if (outcome === null) return;
@@ -107,7 +107,7 @@ function DoseAnswers({ dose, medicine, isDue, onAnswer }: DoseAnswersProps) {
     showMessageSnack([answer + medicine, later].filter(Boolean).join('. '));
   };
   const taking = useMutation({
-    mutationFn: () => record(null),
+    mutationFn: () => saveDoseOutcome(null),
     onError: showErrorSnack,
   });
   const askDoseNotTakenReason = () =>
@@ -121,7 +121,7 @@ function DoseAnswers({ dose, medicine, isDue, onAnswer }: DoseAnswersProps) {
       required: true,
       most: 300,
       saveLabel: pickLocalized('Envoyer', 'Submit'),
-      send: record,
+      send: saveDoseOutcome,
     });
   const TakenButton = isDue ? PrimaryButton : OutlinedButton;
   return (

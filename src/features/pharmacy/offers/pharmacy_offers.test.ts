@@ -1,7 +1,7 @@
 import { QueryClient } from '@tanstack/react-query';
 import { expect, test, vi } from 'vitest';
 import type { PharmacyOfferRow, SentOrderRow } from '../../../../contract/pharmacy/my_prescriptions';
-import type { PharmacyOrderStatus } from '../../../../contract/pharmacy/orders';
+import type { OrderStatus } from '../../../../contract/pharmacy/orders';
 import { frenchText } from '../../../core/text/wording';
 import { explainOrder, orderedAgain, orderFromPharmacy } from './pharmacy_offers';
 
@@ -28,7 +28,7 @@ const offer = {
   total_minor: null,
   items: [item('1', 'Amoxicilline', 'Amoxilembe'), item('2', 'Paracétamol', null)],
 };
-const order = (pharmacy: string, status: PharmacyOrderStatus, ...items: string[]): SentOrderRow => ({
+const order = (pharmacy: string, status: OrderStatus, ...items: string[]): SentOrderRow => ({
   mode: 'PICKUP',
   pharmacy,
   status,

@@ -38,7 +38,7 @@ export function FollowTreatmentDialog({ line, treatments, patientName }: FollowT
   const holders = useQueryClient();
   const prescribed = doseTimesIn(line.frequency_text ?? '');
 
-  async function follow(times: readonly string[]) {
+  async function addTreatmentReminder(times: readonly string[]) {
     // It may have begun on another phone, at the pharmacy, or by a first try whose answer was lost.
     const tracked = (await readTracking()).flatMap(({ items }) => items ?? []);
     const isFollowed = tracked.some(({ item_id, treatment }) => item_id === line.id && treatment !== null);
@@ -74,7 +74,7 @@ export function FollowTreatmentDialog({ line, treatments, patientName }: FollowT
       questions={questions}
       start={{ times: prescribed.length > 0 ? prescribed : ['08:00'] }}
       isReady={({ times }) => !times.includes('') && new Set(times).size === times.length}
-      save={({ times }) => follow(times)}
+      save={({ times }) => addTreatmentReminder(times)}
     >
       <div>
         <strong>{medicineTitle(line.medication_name, line.strength, line.form)}</strong>

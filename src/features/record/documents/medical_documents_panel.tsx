@@ -32,7 +32,7 @@ export function MedicalDocumentsPanel({ patientId, ownPatientId }: MedicalDocume
   const page = usePage();
   const documents = useQuery(medicalDocumentsProvider(patientId ?? null));
   const ownerId = patientId ?? ownPatientId;
-  const openDocument = useOpenDocument();
+  const openMedicalDocument = useOpenDocument();
 
   return (
     <SectionCard
@@ -56,7 +56,11 @@ export function MedicalDocumentsPanel({ patientId, ownPatientId }: MedicalDocume
               subtitle={`${medicalDocumentTypes.label(pickLocalized, row.type)} • ${format.date(row.created_at)}`}
               trailing={<IcRoundOpenInNew aria-hidden="true" />}
               onPress={() =>
-                openDocument(row.title, { bucket: 'medical-documents', path: row.path, seconds: linkSeconds })
+                openMedicalDocument(row.title, {
+                  bucket: 'medical-documents',
+                  path: row.path,
+                  seconds: linkSeconds,
+                })
               }
             />
           ))

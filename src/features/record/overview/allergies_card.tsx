@@ -21,14 +21,14 @@ interface AllergiesCardProps {
 export function AllergiesCard({ patientId, name }: AllergiesCardProps) {
   const pickLocalized = usePickLocalized();
   const { data } = useQuery(allergiesProvider(patientId));
-  const add = () => void pushView(addAllergyDialog({ patientId, name }), 'dialog');
+  const addAllergy = () => void pushView(addAllergyDialog({ patientId, name }), 'dialog');
   if (data?.length === 0)
     return (
       <ListRow
         leading={<IcRoundWarningAmber />}
         title="Allergies"
         subtitle={pickLocalized('Aucune allergie déclarée', 'No allergy reported')}
-        action={<TextButton label={pickLocalized('Ajouter', 'Add')} onPress={add} />}
+        action={<TextButton label={pickLocalized('Ajouter', 'Add')} onPress={addAllergy} />}
       />
     );
   const ask = (substance: string) =>
@@ -46,7 +46,7 @@ export function AllergiesCard({ patientId, name }: AllergiesCardProps) {
   };
   return (
     <GrowingSection
-      onAdd={add}
+      onAdd={addAllergy}
       onCorrect={data && correct(data)}
       icon={<IcRoundWarningAmber />}
       title="Allergies"

@@ -10,7 +10,7 @@ import IcOutlineSick from '~icons/ic/outline-sick';
 import IcOutlineVaccines from '~icons/ic/outline-vaccines';
 import IcOutlineWarningAmber from '~icons/ic/outline-warning-amber';
 import IcRoundHealing from '~icons/ic/round-healing';
-import type { EntrySource, EntryType, TimelineRow } from '../../../../contract/record/record';
+import type { EntrySource, TimelineEntryType, TimelineRow } from '../../../../contract/record/record';
 import { callAppRpc } from '../../../core/backend/backend';
 import { keptCopy } from '../../../core/offline/kept_copy';
 import { isShort } from '../../../core/state/newest_page';
@@ -62,7 +62,7 @@ export const timelineProvider = (patientId: string) =>
 const entry = (french: string, english: string, icon: ComponentType) =>
   [french, english, 'blue' satisfies Tone, icon] as const;
 
-export const entryTypes = vocabulary<EntryType>(
+export const entryTypes = vocabulary<TimelineEntryType>(
   {
     ENCOUNTER: entry('Consultation', 'Consultation', IcOutlineMedicalServices),
     DIAGNOSIS: entry('Diagnostic', 'Diagnosis', IcOutlineAssignment),

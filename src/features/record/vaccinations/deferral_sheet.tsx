@@ -65,7 +65,7 @@ function DeferralSheet({ dose, patientId, name }: DeferralSheetProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const plan = vaccinationPlanProvider(patientId);
-  const create = (sent: DeferralParams) => callAppRpc('record_vaccination_deferral', sent);
+  const recordVaccinationDeferral = (sent: DeferralParams) => callAppRpc('record_vaccination_deferral', sent);
   return (
     <FormDialog
       name="deferral"
@@ -80,7 +80,7 @@ function DeferralSheet({ dose, patientId, name }: DeferralSheetProps) {
       start={{ until: daysAfter(localNow(), 30) }}
       save={async ({ kind, reason, until }, { createOnce }) => {
         await createOnce(
-          { list: plan, rowsOf: ({ doses }) => doses, isSame, create },
+          { list: plan, rowsOf: ({ doses }) => doses, isSame, create: recordVaccinationDeferral },
           {
             p_patient: patientId,
             p_vaccine_code: dose.vaccine_code,

@@ -55,7 +55,7 @@ export interface ProfileCompletion extends StartedForm {
 
 export async function startProfileCompletion(): Promise<ProfileCompletion> {
   const [entered, names, told] = await Promise.all([
-    loadEntered(),
+    loadOnboardingDraft(),
     loadCheckedNames().catch(() => null),
     loadToldAtWork().catch(() => ({})),
   ]);
@@ -63,7 +63,7 @@ export async function startProfileCompletion(): Promise<ProfileCompletion> {
 }
 
 /** With what the registration goes on: what was typed here last, what was told at sign-up, or what is known. */
-async function loadEntered(): Promise<StartedForm> {
+async function loadOnboardingDraft(): Promise<StartedForm> {
   const unfinished = await loadUnfinished();
   if (unfinished) return unfinished;
   const form = await RegistrationDraftStore.load(signedInEmail());
@@ -82,13 +82,13 @@ export async function completeOnboardingProfile(form: JsonMap, isAnotherTry: boo
   await keepUnsentPhotos(draft).catch(() => {});
   const isOpened = isAnotherTry && (await loadOnboardingState()).patientId !== null;
   if (!isOpened) await PatientProfileService.createPatientProfile(draft);
-  await forgetDraft().catch(() => {});
+  await clearRegistrationDraft().catch(() => {});
   await withTimeLimit(sendUnsentPhotos(), longestWaitForPhotos).catch(() => {});
   // All that was read so far is about somebody without a record.
   await currentHolders().invalidateQueries();
 }
 
-async function forgetDraft(): Promise<void> {
+async function clearRegistrationDraft(): Promise<void> {
   await unfinishedProfile.clear(signedInUserId());
   await RegistrationDraftStore.clear(signedInEmail());
   await deleteForgottenPhotos();

@@ -26,7 +26,10 @@ export function ConsultationTranscriptPage({ transcriptId }: { transcriptId: str
   const transcript = useReadAtOpening('get_transcript', () =>
     ConsultationRecordsRepository.getTranscript(transcriptId),
   );
-  const download = useMutation({ mutationFn: downloadTranscriptText, onError: showBackendErrorSnack });
+  const exportTranscriptText = useMutation({
+    mutationFn: downloadTranscriptText,
+    onError: showBackendErrorSnack,
+  });
   return (
     <ScreenRecordingGuard>
       <SimplePage
@@ -35,8 +38,8 @@ export function ConsultationTranscriptPage({ transcriptId }: { transcriptId: str
           {
             label: pickLocalized('Télécharger', 'Download'),
             icon: <IcRoundDownload />,
-            disabled: download.isPending,
-            onPress: () => download.mutate(transcriptId),
+            disabled: exportTranscriptText.isPending,
+            onPress: () => exportTranscriptText.mutate(transcriptId),
           },
         ]}
       >

@@ -13,7 +13,7 @@ export function useReportAction(readAgain: () => Promise<unknown>) {
   const { isBusy, failure, run } = useWork();
   const [action, setAction] = useState<Action | null>(null);
 
-  const act = (name: Action, done: string, work: () => Promise<void>) => {
+  const runReportAction = (name: Action, done: string, work: () => Promise<void>) => {
     setAction(name);
     return run(async () => {
       let hasGone = false;
@@ -36,7 +36,7 @@ export function useReportAction(readAgain: () => Promise<unknown>) {
   };
 
   return {
-    act,
+    act: runReportAction,
     isBusy,
     failure,
     /** For the button of an action. */

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import IcOutlineDescription from '~icons/ic/outline-description';
 import IcOutlineSubtitles from '~icons/ic/outline-subtitles';
 import IcRoundShare from '~icons/ic/round-share';
-import type { PatientConsultationRow } from '../../../../contract/teleconsultation/reports';
+import type { PatientConsultation } from '../../../../contract/teleconsultation/reports';
 import type { MinorRightsRow } from '../../../../contract/teleconsultation/shares';
 import { useRepresentedNames } from '../../../core/account/represented_names';
 import { push, pushView } from '../../../core/navigation/page_stack';
@@ -19,7 +19,7 @@ import { ShareItemSheet } from './share_item_sheet';
 
 interface ConsultationCardProps {
   patientId: string;
-  consultation: PatientConsultationRow;
+  consultation: PatientConsultation;
   /** None for who may not share, and as long as that isn't known. */
   rights: MinorRightsRow | null | undefined;
 }

@@ -1,4 +1,4 @@
-import type { PatientConsultationRow } from '../../../../contract/teleconsultation/reports';
+import type { PatientConsultation } from '../../../../contract/teleconsultation/reports';
 import { longestShare } from '../../../../contract/teleconsultation/shares';
 import { consultationErrorMessage } from '../../../core/errors/consultation_error';
 import { FormDialog } from '../../../core/form/form_dialog';
@@ -21,7 +21,7 @@ const items = {
 const daysWithin = (days: unknown, mostDays: number): number =>
   Math.min(typeof days === 'number' ? days : usualDays, mostDays);
 
-function questionsFor({ transcript_id, report_id }: PatientConsultationRow, mostDays: number) {
+function questionsFor({ transcript_id, report_id }: PatientConsultation, mostDays: number) {
   const { TRANSCRIPT, REPORT } = items;
   const options = { ...(transcript_id && { TRANSCRIPT }), ...(report_id && { REPORT }) };
   return [
@@ -69,7 +69,7 @@ interface ShareItemSheetProps {
   patientId: string;
   /** Whose it is, when it isn't the reader's own. */
   name: string | undefined;
-  consultation: PatientConsultationRow;
+  consultation: PatientConsultation;
   /** For how long at most, where the usual limit doesn't hold. */
   mostDays?: number;
 }

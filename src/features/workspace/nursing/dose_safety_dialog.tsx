@@ -3,9 +3,9 @@ import { useState } from 'react';
 import IcOutlineSchedule from '~icons/ic/outline-schedule';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import {
-  type DoseSafetyCheckRow,
+  type DoseSafetyCheck,
   onTimeHours,
-  type ScheduledDoseRow,
+  type ScheduledDose,
 } from '../../../../contract/workspace/nursing';
 import { authorisedPatientsProvider } from '../../../core/account/authorised_patients';
 import { failureSentence } from '../../../core/errors/refusal';
@@ -33,16 +33,16 @@ interface DoseSafetyDialogProps {
   patientId: string;
   doseId: string;
   /** What the check has found when the dialog opened. */
-  checked: DoseSafetyCheckRow;
+  checked: DoseSafetyCheck;
   /** Another dose with the same ingredient. */
-  same: ScheduledDoseRow | undefined;
+  same: ScheduledDose | undefined;
   /** The dose before it, where it was given late. */
-  late: ScheduledDoseRow | undefined;
+  late: ScheduledDose | undefined;
   /** Records the dose as given; the dialog stays until that has succeeded. */
   give: (at: Date) => Promise<void>;
 }
 
-const isLate = ({ scheduled_at }: DoseSafetyCheckRow): boolean =>
+const isLate = ({ scheduled_at }: DoseSafetyCheck): boolean =>
   Date.parse(scheduled_at) < serverNow().getTime() - onTimeHours * 3_600_000;
 
 /**

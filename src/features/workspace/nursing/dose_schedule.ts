@@ -3,7 +3,7 @@ import {
   type DoseWarning,
   isOpenDose,
   onTimeHours,
-  type ScheduledDoseRow,
+  type ScheduledDose,
 } from '../../../../contract/workspace/nursing';
 import { callAppRpc } from '../../../core/backend/backend';
 import { userErrorWording } from '../../../core/errors/app_error_sentences';
@@ -51,7 +51,7 @@ export const doseWarnings = vocabulary<DoseWarning>({
 export async function administerDose(
   holders: QueryClient,
   patientId: string,
-  { dose_id }: ScheduledDoseRow,
+  { dose_id }: ScheduledDose,
   reason: string | null,
   at = serverNow(),
 ): Promise<void> {

@@ -1,6 +1,6 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useLayoutEffect, useRef } from 'react';
-import { isOpenDose, type ScheduledDoseRow } from '../../../../contract/workspace/nursing';
+import { isOpenDose, type ScheduledDose } from '../../../../contract/workspace/nursing';
 import { promptText } from '../../../core/form/text_prompts';
 import { lazyForm } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
@@ -54,7 +54,7 @@ export function MedicationRoundTab({ patientId }: { patientId: string }) {
   );
 }
 
-function Doses({ patientId, doses }: { patientId: string; doses: readonly ScheduledDoseRow[] }) {
+function Doses({ patientId, doses }: { patientId: string; doses: readonly ScheduledDose[] }) {
   const firstOpen = useRef<HTMLDivElement>(null);
   const isShown = useRef(false);
   // What was given this morning lies above what is due; later nothing moves under her eyes.
@@ -83,11 +83,11 @@ function Doses({ patientId, doses }: { patientId: string; doses: readonly Schedu
 
 interface DoseRowProps {
   patientId: string;
-  dose: ScheduledDoseRow;
+  dose: ScheduledDose;
   /** The nearest one of another treatment with the same ingredient. */
-  same: ScheduledDoseRow | undefined;
+  same: ScheduledDose | undefined;
   /** The one before it, where it was given late. */
-  late: ScheduledDoseRow | undefined;
+  late: ScheduledDose | undefined;
 }
 
 function DoseRow({ patientId, dose, same, late }: DoseRowProps) {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { DoseStatus, ScheduledDoseRow } from '../../../../contract/workspace/nursing';
+import type { DoseStatus, ScheduledDose } from '../../../../contract/workspace/nursing';
 import { givenLateBefore, sameMedicine } from './same_medicine';
 
 const known = [{ ingredient: 'Paracétamol', names: ['Paracétamol', 'Dolokin'] }];
@@ -14,7 +14,7 @@ const at = (hour: string, medication: string, status: DoseStatus = 'SCHEDULED', 
     status,
     recorded_by: null,
     skip_reason: null,
-  }) satisfies ScheduledDoseRow;
+  }) satisfies ScheduledDose;
 
 test.each([
   ['under another name', [at('01:30', 'Paracétamol', 'TAKEN'), at('07:30', 'Paracétamol')], '07:30'],

@@ -1,8 +1,8 @@
-import type { ScheduledDoseRow } from '../../../../contract/workspace/nursing';
+import type { ScheduledDose } from '../../../../contract/workspace/nursing';
 import type { SameIngredient } from '../../pharmacy/medicines/same_ingredient';
 
 /** What the doses of one treatment have in common; no answer says to which one a dose belongs. */
-const treatmentOf = ({ medication, strength, dose }: ScheduledDoseRow): string =>
+const treatmentOf = ({ medication, strength, dose }: ScheduledDose): string =>
   [medication, strength, dose].join('\n');
 
 /**
@@ -10,12 +10,12 @@ const treatmentOf = ({ medication, strength, dose }: ScheduledDoseRow): string =
  * as much.
  */
 export function sameMedicine(
-  dose: ScheduledDoseRow,
-  doses: readonly ScheduledDoseRow[],
+  dose: ScheduledDose,
+  doses: readonly ScheduledDose[],
   known: readonly SameIngredient[],
-): ScheduledDoseRow | undefined {
+): ScheduledDose | undefined {
   const names = [dose.medication, ...known.flatMap((same) => (isIn(same, dose) ? same.names : []))];
-  const distance = ({ scheduled_at }: ScheduledDoseRow) =>
+  const distance = ({ scheduled_at }: ScheduledDose) =>
     Math.abs(Date.parse(scheduled_at) - Date.parse(dose.scheduled_at));
   return doses
     .filter(
@@ -28,7 +28,7 @@ export function sameMedicine(
     .sort((one, other) => distance(one) - distance(other))[0];
 }
 
-const isIn = ({ names }: SameIngredient, { medication }: ScheduledDoseRow): boolean =>
+const isIn = ({ names }: SameIngredient, { medication }: ScheduledDose): boolean =>
   medication !== null && names.includes(medication);
 
 /**
@@ -36,9 +36,9 @@ const isIn = ({ names }: SameIngredient, { medication }: ScheduledDoseRow): bool
  * answer tells when.
  */
 export function givenLateBefore(
-  dose: ScheduledDoseRow,
-  doses: readonly ScheduledDoseRow[],
-): ScheduledDoseRow | undefined {
+  dose: ScheduledDose,
+  doses: readonly ScheduledDose[],
+): ScheduledDose | undefined {
   const before = doses.findLast(
     (other) => treatmentOf(other) === treatmentOf(dose) && other.scheduled_at < dose.scheduled_at,
   );

@@ -1,12 +1,12 @@
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
-import { isOpenDose, type ScheduledDoseRow } from '../../../../contract/workspace/nursing';
+import { isOpenDose, type ScheduledDose } from '../../../../contract/workspace/nursing';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { medicineText } from './dose_schedule';
 
 /** Beside a dose: the patient gets the same from another treatment. */
-export function SameMedicineNote({ other }: { other: ScheduledDoseRow }) {
+export function SameMedicineNote({ other }: { other: ScheduledDose }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const medicine = medicineText(other.medication, other.strength);

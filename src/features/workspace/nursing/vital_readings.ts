@@ -9,7 +9,7 @@ import {
 import type {
   MeasurementEvaluation,
   MeasurementItem,
-  MeasurementVerdict,
+  MeasurementSubmitResult,
 } from '../../../../contract/measurements/readings';
 import { isMap, type JsonMap } from '../../../core/backend/json_map';
 import type { TextQuestion } from '../../../core/form/form_item';
@@ -166,7 +166,7 @@ export interface JudgedReading extends VitalReading {
 /** Puts each verdict to its reading; those without one still wait on this phone. */
 export const judgeReadings = (
   readings: readonly VitalReading[],
-  verdicts: readonly (MeasurementVerdict | null)[],
+  verdicts: readonly (MeasurementSubmitResult | null)[],
 ): JudgedReading[] =>
   readings.flatMap((reading, index) => {
     const verdict = verdicts[index];

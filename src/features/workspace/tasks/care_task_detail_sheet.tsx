@@ -111,12 +111,14 @@ function TaskActions({ task }: { task: CareTaskRow }) {
   const text = useWording();
   const holders = useQueryClient();
   // Also after a failure: a colleague may have been quicker, or the answer alone was lost.
-  const readAgain = () =>
+  const reloadCareTaskDetail = () =>
     Promise.all([holders.invalidateQueries(taskHistoryProvider(id)), holders.invalidateQueries(taskLists)]);
   const tell = (failure: unknown) => showMessageSnack(text(explainTask(failure)));
 
   const setCareTaskStatus = (p_status: CareTaskStatus, p_note: string | null) =>
-    callAppRpc('set_care_task_status', { p_task: id, p_status, p_note }).finally(() => void readAgain());
+    callAppRpc('set_care_task_status', { p_task: id, p_status, p_note }).finally(
+      () => void reloadCareTaskDetail(),
+    );
   const start = useMutation({ mutationFn: () => setCareTaskStatus('IN_PROGRESS', null), onError: tell });
   const rescheduleCareTask = useMutation({
     async mutationFn() {
@@ -124,7 +126,7 @@ function TaskActions({ task }: { task: CareTaskRow }) {
       if (!due) return;
       const p_due = due.toISOString();
       await callAppRpc('reassign_care_task', { p_task: id, p_user: null, p_due, p_note: null }).finally(
-        () => void readAgain(),
+        () => void reloadCareTaskDetail(),
       );
     },
     onError: tell,
@@ -157,7 +159,7 @@ function TaskActions({ task }: { task: CareTaskRow }) {
           isSame: ({ action, note }: CareTaskEventRow, sent: string) => action === 'COMMENT' && note === sent,
           create: (p_note: string) => callAppRpc('comment_care_task', { p_task: id, p_note }),
         };
-        await createOnce(comments, comment).finally(() => void readAgain());
+        await createOnce(comments, comment).finally(() => void reloadCareTaskDetail());
       },
     });
 

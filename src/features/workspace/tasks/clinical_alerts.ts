@@ -3,7 +3,7 @@ import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
 import { professionalWorklistProvider } from '../../../core/account/professional_worklist';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
-import { push, readCurrentLocation } from '../../../core/navigation/page_stack';
+import { currentFullLocation, push } from '../../../core/navigation/page_stack';
 import { showMessageSnack, showSnack } from '../../../core/navigation/snack';
 import { sharedWork } from '../../../core/state/shared_work';
 import { currentLanguage, pickLocalized } from '../../../core/text/language';
@@ -74,10 +74,10 @@ const explainWriting = refusalSentences({
 
 /** The patient sees her value too, and waits for a word: whoever has taken note of it can write to her at once. */
 async function writeTo(patientId: string, subject: string): Promise<void> {
-  const before = readCurrentLocation();
+  const before = currentFullLocation();
   try {
     const id = await callAppRpc('open_care_conversation', { p_patient: patientId, p_subject: subject });
-    if (readCurrentLocation() === before) void push(`/connect/${encodeURIComponent(id)}`);
+    if (currentFullLocation() === before) void push(`/connect/${encodeURIComponent(id)}`);
   } catch (failure) {
     showMessageSnack(wordingIn(currentLanguage(), explainWriting(failure)));
   }

@@ -72,7 +72,7 @@ export function useVoiceNote(conversationId: string, keep: (note: RecordedSound)
     else await store(note);
   };
 
-  const start = async () => {
+  const startVoiceRecording = async () => {
     if (current.current) return;
     const leaving = new AbortController();
     current.current = { leaving };
@@ -88,7 +88,7 @@ export function useVoiceNote(conversationId: string, keep: (note: RecordedSound)
     }
   };
 
-  const discard = () => {
+  const discardVoiceRecording = () => {
     current.current?.leaving.abort();
     current.current = null;
     waitingNotes.delete(key);
@@ -99,7 +99,7 @@ export function useVoiceNote(conversationId: string, keep: (note: RecordedSound)
     const { leaving, recording } = current.current ?? {};
     // It waits for her where she has left it.
     if (recording) recording.end('interrupted');
-    else if (leaving) discard();
+    else if (leaving) discardVoiceRecording();
   });
   useEffect(() => () => leave(), []);
 
@@ -107,8 +107,8 @@ export function useVoiceNote(conversationId: string, keep: (note: RecordedSound)
     step,
     /** The text has to make room for it. */
     isOpen: step.name !== 'idle' && step.name !== 'asking',
-    start,
-    discard,
+    start: startVoiceRecording,
+    discard: discardVoiceRecording,
     send: () => {
       if (step.name === 'recording') step.recording.end('stopped');
       if (step.name === 'waiting') void store(step.note);

@@ -51,7 +51,7 @@ const libraries = {
 } as const satisfies Record<string, Library>;
 
 /** What the medical committee has approved of one kind, with a search. */
-export function ContentLibraryPage({ kind }: { kind: keyof typeof libraries }) {
+export function OncologyContentLibraryPage({ kind }: { kind: keyof typeof libraries }) {
   const text = useWording();
   const holders = useQueryClient();
   const [search, setSearch] = useState('');
@@ -60,7 +60,7 @@ export function ContentLibraryPage({ kind }: { kind: keyof typeof libraries }) {
   if (only && others.length === 0)
     return (
       <SimplePage title={text(title)} onRefresh={() => rereadContent(holders, only[0])}>
-        <ContentList listKey={only[0]} search={search} onSearch={setSearch} />
+        <OncologyContentList listKey={only[0]} search={search} onSearch={setSearch} />
       </SimplePage>
     );
   return (
@@ -72,7 +72,7 @@ export function ContentLibraryPage({ kind }: { kind: keyof typeof libraries }) {
         label: text(tab),
         content: (
           <PageBody onRefresh={() => rereadContent(holders, listKey)}>
-            <ContentList listKey={listKey} search={search} onSearch={setSearch} />
+            <OncologyContentList listKey={listKey} search={search} onSearch={setSearch} />
           </PageBody>
         ),
       }))}
@@ -80,14 +80,14 @@ export function ContentLibraryPage({ kind }: { kind: keyof typeof libraries }) {
   );
 }
 
-interface ContentListProps {
+interface OncologyContentListProps {
   listKey: ContentListKey;
   /** Shared by all lists of the page; what is marked is shown whole. */
   search: string;
   onSearch: (text: string) => void;
 }
 
-function ContentList({ listKey, search, onSearch }: ContentListProps) {
+function OncologyContentList({ listKey, search, onSearch }: OncologyContentListProps) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const isSearched = listKey !== 'FAVORITES';
@@ -106,7 +106,7 @@ function ContentList({ listKey, search, onSearch }: ContentListProps) {
       <AsyncContent of={items}>
         {(found) =>
           found.length === 0 ? (
-            <NoContent listKey={listKey} hasSearch={wanted !== ''} />
+            <OncologyContentEmptyState listKey={listKey} hasSearch={wanted !== ''} />
           ) : (
             byCategory(found).map(([category, group]) => (
               <Group key={category} category={category} items={group} />
@@ -123,7 +123,7 @@ function Group({ category, items }: { category: string; items: readonly Oncology
     <>
       {category && <SectionTitle title={category} />}
       {items.map((item) => (
-        <ContentCard key={item.id} item={item} />
+        <OncologyContentCard key={item.id} item={item} />
       ))}
     </>
   );
@@ -135,7 +135,7 @@ const icons: Record<string, ReactNode> = {
   CAMPAIGN: <IcOutlineCampaign />,
 };
 
-function ContentCard({ item }: { item: OncologyContentItem }) {
+function OncologyContentCard({ item }: { item: OncologyContentItem }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const pages = useOncologyPages();
@@ -177,7 +177,7 @@ const emptyLists: Partial<Record<ContentListKey, Wording>> = {
   CAMPAIGN: ['Aucune campagne en cours ou à venir.', 'No current or upcoming campaign.'],
 };
 
-function NoContent({ listKey, hasSearch }: { listKey: ContentListKey; hasSearch: boolean }) {
+function OncologyContentEmptyState({ listKey, hasSearch }: { listKey: ContentListKey; hasSearch: boolean }) {
   const text = useWording();
   return (
     <>

@@ -16,7 +16,7 @@ import { useOncologyPages } from '../oncology_pages';
 import { oncologySpecialtiesProvider } from './oncology_network';
 
 /** Which kind of doctor to see, and what to do when one doesn't know. */
-export function SpecialistConsultationPage() {
+export function SpecialistConsultationScreen() {
   const pickLocalized = usePickLocalized();
   const pages = useOncologyPages();
   const specialties = useQuery(oncologySpecialtiesProvider(useLanguage()));

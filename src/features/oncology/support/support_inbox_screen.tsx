@@ -26,7 +26,7 @@ import { SupportAnswerDialog } from './support_answer_dialog';
 import { supportHelpTypes, supportStatuses } from './support_words';
 
 /** What patients have asked an organisation for, with what they have agreed to share. */
-export function SupportInboxPage({ organisation }: { organisation: OwnSupportOrganisationRow }) {
+export function SupportInboxScreen({ organisation }: { organisation: OwnSupportOrganisationRow }) {
   const pickLocalized = usePickLocalized();
   const requests = useQuery(supportInboxProvider(organisation.id));
   return (

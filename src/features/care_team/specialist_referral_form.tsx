@@ -45,7 +45,7 @@ const questions = [
 ] as const satisfies Questions;
 
 /** Lets a professional send a patient to a specialist. */
-export function SpecialistReferralSheet({ patientId, label }: ReferredPatient) {
+export function SpecialistReferralForm({ patientId, label }: ReferredPatient) {
   const pickLocalized = usePickLocalized();
   return (
     <FormDialog

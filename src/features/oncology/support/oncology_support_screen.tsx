@@ -19,18 +19,18 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { TabbedPage } from '../../../core/ui/pages/tabbed_page';
 import { useBriefWait } from '../../../core/ui/pages/use_brief_wait';
-import { MySupportRequests } from './my_support_requests';
+import { MySupportRequestsTab } from './my_support_requests_tab';
 import {
   mySupportOrganisationsProvider,
   mySupportRequestsProvider,
   supportOrganisationsProvider,
 } from './support';
-import { SupportInboxPage } from './support_inbox_page';
+import { SupportInboxScreen } from './support_inbox_screen';
 import { SupportOrganisationCard } from './support_organisation_card';
 import { supportHelpTypes } from './support_words';
 
 /** Who helps beside the treatment, and what was asked of them. */
-export function OncologySupportPage({ startsAtRequests }: { startsAtRequests: boolean }) {
+export function OncologySupportScreen({ startsAtRequests }: { startsAtRequests: boolean }) {
   const pickLocalized = usePickLocalized();
   return (
     <TabbedPage
@@ -64,7 +64,7 @@ function RequestsTab() {
     );
   return (
     <PageBody onRefresh={refetch}>
-      <MySupportRequests patientId={patientId} />
+      <MySupportRequestsTab patientId={patientId} />
     </PageBody>
   );
 }
@@ -101,7 +101,7 @@ function OrganisationsTab() {
                   `Organization space · ${countedInEnglish(organisation.open, 'pending request')}`,
                 )}
                 trailing={<IcRoundChevronRight aria-hidden="true" />}
-                onPress={() => void pushView(<SupportInboxPage organisation={organisation} />)}
+                onPress={() => void pushView(<SupportInboxScreen organisation={organisation} />)}
               />
             ))
           }

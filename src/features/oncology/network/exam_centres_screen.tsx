@@ -30,7 +30,7 @@ const exams: Record<ExamKind, readonly Wording[]> = {
 };
 
 /** Where examinations are made, and where their results arrive. */
-export function ExamCentresPage() {
+export function ExamCentresScreen() {
   const pickLocalized = usePickLocalized();
   return (
     <TabbedPage

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import type { DocumentRuleChanges, DocumentRuleRow } from '../../../../contract/facility/staff_rules';
+import type { DocumentRuleChanges, StaffRequirement } from '../../../../contract/facility/staff_rules';
 import { shortestNote } from '../../../../contract/written_texts';
 import { callAppRpc } from '../../../core/backend/backend';
 import { FormDialog } from '../../../core/form/form_dialog';
@@ -41,11 +41,17 @@ const questions = [
   },
 ] as const satisfies Questions;
 
-const isSame = (row: DocumentRuleRow, sent: DocumentRuleChanges): boolean =>
+const isSame = (row: StaffRequirement, sent: DocumentRuleChanges): boolean =>
   row.internal && row.label_fr === sent.label_fr;
 
 /** A paper that the facility itself asks for. */
-export function DocumentRuleDialog({ facilityId, rule }: { facilityId: string; rule?: DocumentRuleRow }) {
+export function StaffRequirementEditor({
+  facilityId,
+  rule,
+}: {
+  facilityId: string;
+  rule?: StaffRequirement;
+}) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const send = (p: DocumentRuleChanges) =>

@@ -2,14 +2,14 @@ import { useQuery } from '@tanstack/react-query';
 import { usePickLocalized } from '../../../core/text/language';
 import { PresenceDot } from '../../../core/ui/facts/presence_dot';
 import { Spinner } from '../../../core/ui/pages/spinner';
-import styles from './availability_switch.module.css';
+import styles from './availability_toggle.module.css';
 import { myCallAvailabilityProvider, useToggleCallAvailability } from './call_availability';
 
 /** Whether the signed-in person takes calls; she counts as available as long as nobody knows. */
-export function AvailabilitySwitch() {
+export function AvailabilityToggle() {
   const pickLocalized = usePickLocalized();
   const isAvailable = useQuery(myCallAvailabilityProvider).data ?? true;
-  const toggle = useToggleCallAvailability();
+  const toggleCallAvailability = useToggleCallAvailability();
   return (
     <button
       type="button"
@@ -17,10 +17,10 @@ export function AvailabilitySwitch() {
       aria-checked={isAvailable}
       aria-label={pickLocalized('Disponible pour les appels', 'Available for calls')}
       className={styles.switch}
-      onClick={() => !toggle.isPending && toggle.mutate(isAvailable)}
+      onClick={() => !toggleCallAvailability.isPending && toggleCallAvailability.mutate(isAvailable)}
     >
       <span className={styles.track}>
-        {toggle.isPending ? <Spinner /> : <PresenceDot available={isAvailable} size={20} />}
+        {toggleCallAvailability.isPending ? <Spinner /> : <PresenceDot available={isAvailable} size={20} />}
       </span>
       {isAvailable ? pickLocalized('Disponible', 'Available') : pickLocalized('Indisponible', 'Unavailable')}
     </button>

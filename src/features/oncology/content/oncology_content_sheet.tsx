@@ -21,7 +21,7 @@ import { webAddress } from '../web_address';
 import styles from './content_sheet.module.css';
 import { oncologyContentProvider, useToggleFavourite } from './oncology_content';
 
-interface ContentSheetPageProps {
+interface OncologyContentSheetProps {
   /** Where it is listed, by which it is found again after a reload. */
   kind: OncologyContentKind;
   id: string;
@@ -30,12 +30,12 @@ interface ContentSheetPageProps {
 }
 
 /** One approved piece of information, with who stands behind it. */
-export function ContentSheetPage({ kind, id, item }: ContentSheetPageProps) {
+export function OncologyContentSheet({ kind, id, item }: OncologyContentSheetProps) {
   const pickLocalized = usePickLocalized();
   const items = useQuery(oncologyContentProvider(kind, useLanguage()));
   // What she is reading stays, whether or not the list can be read again.
   const content = items.data ? items.data.find((each) => each.id === id) : (item ?? undefined);
-  const toggle = useToggleFavourite({ id, favorite: content?.favorite === true });
+  const toggleOncologyFavourite = useToggleFavourite({ id, favorite: content?.favorite === true });
   return (
     <SimplePage
       title={pickLocalized('Fiche', 'Details')}
@@ -45,8 +45,8 @@ export function ContentSheetPage({ kind, id, item }: ContentSheetPageProps) {
             ? pickLocalized('Retirer des favoris', 'Remove from favourites')
             : pickLocalized('Ajouter aux favoris', 'Add to favourites'),
           icon: content.favorite ? <IcRoundBookmark /> : <IcRoundBookmarkBorder />,
-          disabled: toggle.isPending,
-          onPress: () => toggle.mutate(),
+          disabled: toggleOncologyFavourite.isPending,
+          onPress: () => toggleOncologyFavourite.mutate(),
         }
       }
     >

@@ -14,7 +14,7 @@ import { mySupportRequestsProvider } from './support';
 import { supportHelpTypes, supportStatuses } from './support_words';
 
 /** What a patient has asked organisations for, and what they have answered. */
-export function MySupportRequests({ patientId }: { patientId: string }) {
+export function MySupportRequestsTab({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
   return (
     <AsyncContent
@@ -43,7 +43,7 @@ function Request({ request, patientId }: { request: SupportRequestRow; patientId
   const text = useWording();
   const format = useFormat();
   const holders = useQueryClient();
-  const cancel = useMutation({
+  const cancelSupportRequest = useMutation({
     mutationFn: () => callAppRpc('onco_support_cancel', { p_id: request.id }),
     onError: (failure) => showMessageSnack(text(explain(failure))),
     onSettled: () => holders.invalidateQueries(mySupportRequestsProvider(patientId)),
@@ -66,8 +66,8 @@ function Request({ request, patientId }: { request: SupportRequestRow; patientId
           <TextButton
             danger
             label={pickLocalized('Annuler', 'Cancel')}
-            busy={cancel.isPending}
-            onPress={() => cancel.mutate()}
+            busy={cancelSupportRequest.isPending}
+            onPress={() => cancelSupportRequest.mutate()}
           />
         )
       }

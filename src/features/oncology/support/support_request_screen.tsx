@@ -12,7 +12,7 @@ import { contactPhone, isValidContactPhone } from './contact_phone';
 import { mySupportRequestsProvider } from './support';
 import { supportHelpTypes } from './support_words';
 
-interface SupportRequestPageProps {
+interface SupportRequestScreenProps {
   organisation: SupportOrganisationRow;
   patientId: string;
 }
@@ -69,7 +69,7 @@ const explain = refusalSentences({
 });
 
 /** Asks an organisation for help, and shares no more with it than what stands here. */
-export function SupportRequestPage({ organisation, patientId }: SupportRequestPageProps) {
+export function SupportRequestScreen({ organisation, patientId }: SupportRequestScreenProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const requests = mySupportRequestsProvider(patientId);

@@ -8,7 +8,7 @@ import type { PhotoQuestion } from './form_item';
 import { textOf } from './text_answer';
 
 /** A photo of the form: a document, or a face. */
-export function PhotoField(props: PhotoQuestion) {
+export function PhotoCaptureField(props: PhotoQuestion) {
   const { name, label, tag, isPortrait, required, note } = props;
   const page = usePage();
   const text = useWording();

@@ -13,14 +13,14 @@ import { useOncologyPages } from '../oncology_pages';
 import { oncologySpecialistsProvider, oncologySpecialtiesProvider } from './oncology_network';
 import { OncologySpecialistCard } from './oncology_specialist_card';
 
-interface OncologySpecialistsPageProps {
+interface OncologySpecialistsScreenProps {
   code: string;
   /** As the list of specialties has called it; after a reload it is looked up. */
   name: string | null;
 }
 
 /** The verified doctors of one specialty. */
-export function OncologySpecialistsPage({ code, name }: OncologySpecialistsPageProps) {
+export function OncologySpecialistsScreen({ code, name }: OncologySpecialistsScreenProps) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const pages = useOncologyPages();

@@ -1,7 +1,7 @@
-import styles from './brand_name.module.css';
+import styles from './app_wordmark.module.css';
 
 /** The name in its two colours, as large and heavy as the text around it. */
-export const BrandName = () => (
+export const AppWordmark = () => (
   <>
     <span className={styles.name}>TUVELA </span>
     <span className={styles.country}>RDC</span>
