@@ -11,9 +11,13 @@ import { BarButton, type PageAction } from './bar_button';
 import { PageMenu } from './page_menu';
 import { hasBackAction, shouldShowHomeAction } from './top_bar_rules';
 
-/** What a page offers in its top bar: one action at most, and a menu for all others. */
+/** What a page offers in its top bar. */
 export interface BarActions {
+  /** An `IconButton` for each; with three or more there is no room for the way home. */
+  icons?: ReactNode;
+  /** One that needs its word in sight. */
   action?: PageAction;
+  /** For what is needed seldom, and never for a single action. */
   menu?: readonly PageAction[];
 }
 
@@ -21,8 +25,6 @@ interface AppTopBarProps extends BarActions {
   title?: ReactNode;
   /** Says in a few words what the page is about. */
   subtitle?: ReactNode;
-  /** Icons that everybody knows, such as a bell; with three or more there is no room for the way home. */
-  icons?: ReactNode;
   /** Takes the place of the back action. */
   leading?: ReactNode;
   /** Stands below the title and stays there: tabs, a search field. */
