@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { seedId } from '../../sandbox/engine/seed_id';
+import { signedInDevice } from '../../sandbox/test_client';
 import { field, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
 
@@ -62,4 +63,29 @@ test("a mother copies her child's vaccination card, a doctor confirms it, and sh
   const file = await download;
   expect(file.suggestedFilename()).toMatch(/^tuvela-fiche-vaccinale-.*daniella.*-\d{4}-\d\d-\d\d\.pdf$/);
   expect(await readFile(await file.path(), 'latin1')).toContain('/Title (Fiche vaccinale)');
+});
+
+test('two parents who copy the same health booklet keep what the other has entered', async ({
+  page,
+  sandbox,
+}) => {
+  const nathan = seedId('patient Nathan');
+  const father = await signedInDevice(sandbox, 'christian');
+  await enter(page, 'patient');
+  await open(page, `/family/${nathan}`);
+  await press(page, /^Naissance/);
+  await field(page, 'Poids (g)').fill('3200');
+  const known = await father.call('birth_info', { p_patient: nathan });
+  const entered = { birth_weight_g: 3100, birth_length_cm: 49.5, neonatal_history: 'Jaunisse' };
+  await father.call('save_birth_record', { p_patient: nathan, p_data: { ...known, ...entered } });
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('alert')).toContainText("Quelqu'un d'autre a changé « Poids (g) »");
+  await expect(page.getByRole('alert')).toContainText('« 3100 »');
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('dialog')).toBeHidden();
+  expect(await father.call('birth_info', { p_patient: nathan })).toMatchObject({
+    birth_weight_g: 3200,
+    birth_length_cm: 49.5,
+    neonatal_history: 'Jaunisse',
+  });
 });

@@ -46,6 +46,6 @@ export function useJoinedChanges<Fields extends object>(
     if (first === undefined) return joined;
     // Of this field she knows now; what else has changed is still news to her form.
     opened.current = { ...before, [first]: now[first] };
-    throw new ChangedByOthers(clash(describe(first, String(now[first]))));
+    throw new ChangedByOthers(clash(describe(first, String(now[first] ?? ''))));
   };
 }

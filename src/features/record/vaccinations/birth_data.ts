@@ -27,13 +27,15 @@ export const birthInfoProvider = (patientId: string) =>
     }),
   });
 
+/** In weeks and days, as every birth card has it. */
+export const gestationText = (days: number): string => `${Math.trunc(days / 7)}\u00a0SA ${days % 7}\u00a0j`;
+
 /** The birth in one line. */
 export function birthSummary(pickLocalized: PickLocalized, info: BirthInfoRow): string {
   const { gestational_age_days: age, birth_weight_g: weight, birth_length_cm: length } = info;
   const score = (value: number | null) => value ?? '—';
   const parts = [
-    age !== null &&
-      `${pickLocalized('Âge gestationnel', 'Gestational age')} ${Math.trunc(age / 7)}\u00a0SA ${age % 7}\u00a0j`,
+    age !== null && `${pickLocalized('Âge gestationnel', 'Gestational age')} ${gestationText(age)}`,
     info.preterm && pickLocalized('prématuré(e)', 'preterm'),
     weight !== null && `${weight}\u00a0g`,
     length !== null && `${pickLocalized(String(length).replace('.', ','), String(length))}\u00a0cm`,

@@ -3,9 +3,10 @@ import type { BirthInfoRow } from '../../../../contract/record/vaccinations';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
+import { explainingClashes, useJoinedChanges } from '../../../core/form/use_joined_changes';
 import { usePickLocalized } from '../../../core/text/language';
 import { birthInfoProvider } from './birth_data';
-import { birthQuestions, birthRecordOf, knownBirth } from './birth_questions';
+import { birthQuestions, birthRecordOf, describeBirth, knownBirth } from './birth_questions';
 
 const explain = refusalSentences({
   PROFESSIONAL_RECORD_LOCKED: [
@@ -27,6 +28,10 @@ interface BirthDataSheetProps {
 export function BirthDataSheet({ info, patientId, name }: BirthDataSheetProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
+  const birth = birthInfoProvider(patientId);
+  const start = knownBirth(info);
+  // Both parents copy from the same health booklet, each on a phone of her own.
+  const join = useJoinedChanges(birthRecordOf(start), describeBirth);
   return (
     <FormDialog
       name="birth_data"
@@ -35,11 +40,13 @@ export function BirthDataSheet({ info, patientId, name }: BirthDataSheetProps) {
       subject={name}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={birthQuestions}
-      start={knownBirth(info)}
-      explain={explain}
+      start={start}
+      explain={explainingClashes(explain)}
       save={async (answers) => {
-        await callAppRpc('save_birth_record', { p_patient: patientId, p_data: birthRecordOf(answers) });
-        void holders.invalidateQueries(birthInfoProvider(patientId));
+        const now = await holders.fetchQuery({ ...birth, staleTime: 0 });
+        const p_data = join(birthRecordOf(answers), birthRecordOf(knownBirth(now)));
+        await callAppRpc('save_birth_record', { p_patient: patientId, p_data });
+        void holders.invalidateQueries(birth);
       }}
     />
   );

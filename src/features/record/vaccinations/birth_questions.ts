@@ -1,7 +1,9 @@
 import type { BirthInfoRow, BirthRecordParams } from '../../../../contract/record/vaccinations';
 import type { AnswersTo } from '../../../core/form/answers';
-import type { Questions } from '../../../core/form/form_item';
+import type { FormItem, Questions } from '../../../core/form/form_item';
+import type { Change } from '../../../core/form/use_joined_changes';
 import { grams, vital } from '../../../core/patient/vital_questions';
+import { gestationText } from './birth_data';
 
 export const birthQuestions = [
   {
@@ -71,3 +73,13 @@ export const birthRecordOf = ({ weeks, days, ...answers }: BirthAnswers): BirthR
   ...answers,
   gestational_age_days: weeks === null ? null : weeks * 7 + (days ?? 0),
 });
+
+const fields = birthQuestions.flatMap<FormItem>((item) => ('items' in item ? item.items : item));
+
+/** Tells a parent what the other one has written meanwhile. */
+export function describeBirth(name: keyof BirthRecordParams, value: string): Change {
+  if (name === 'gestational_age_days')
+    return { label: ['Âge gestationnel', 'Gestational age'], value: value && gestationText(Number(value)) };
+  const field = fields.find((item) => 'name' in item && item.name === name);
+  return { label: (field && 'label' in field && field.label) || name, value };
+}
