@@ -19,7 +19,7 @@ test.describe.configure({ timeout: 180_000 });
 
 const password = 'mbote-2030';
 const stepOf = (page: Page, title: string) =>
-  page.getByRole('heading', { name: new RegExp(`/ 5, ${title}`) });
+  page.getByRole('heading', { name: new RegExp(`/ 5 : ${title}`) });
 
 async function enterPerson(page: Page, lastName: string, firstName: string): Promise<void> {
   await field(page, 'Nom').fill(lastName);

@@ -4,7 +4,7 @@ import type { JsonMap } from '../backend/json_map';
 import { useBackGuard, usePageStep } from '../navigation/page_context';
 import { deleteStoredFile } from '../platform/file_store';
 import { usePickLocalized } from '../text/language';
-import { frenchText, useWording, type Wording } from '../text/wording';
+import { useWording, type Wording } from '../text/wording';
 import { SimplePage } from '../ui/pages/simple_page';
 import { TaskForm, type TaskSurroundings } from '../ui/pages/task_form';
 import { ConfidentialNote } from './confidential_note';
@@ -99,7 +99,7 @@ export function FormWizard(props: FormWizardProps) {
         >
           {above}
           <FormMapProvider form={form}>
-            <FormItems items={shown ? withoutOwnTitle(shown) : []} />
+            <FormItems items={shown?.items ?? []} />
           </FormMapProvider>
         </TaskForm>
         <ConfidentialNote />
@@ -109,13 +109,6 @@ export function FormWizard(props: FormWizardProps) {
     </>
   );
 }
-
-/** A section that is named like its step would say the same twice. */
-const withoutOwnTitle = ({ title, items }: WizardStep): readonly FormItem[] =>
-  items.flatMap((item) => {
-    const isStep = item.kind === 'section' && frenchText(item.title) === frenchText(title);
-    return isStep && !item.part && !item.when ? item.items : [item];
-  });
 
 interface AutosaveProps extends Pick<FormWizardProps, 'photosIn' | 'onKeep'> {
   form: FormMap;

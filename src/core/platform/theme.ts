@@ -27,5 +27,9 @@ export function followThemeMode(): void {
     whenIdle(colourBars);
   };
   apply(themeModeProvider.getState());
-  themeModeProvider.subscribe(apply);
+  themeModeProvider.subscribe((theme) => {
+    if (!document.startViewTransition || matchMedia('(prefers-reduced-motion: reduce)').matches) apply(theme);
+    // A page that is hidden, or changed again, takes the colours at once.
+    else document.startViewTransition(() => apply(theme)).ready.catch(() => {});
+  });
 }

@@ -1,3 +1,4 @@
+import IcRoundCheck from '~icons/ic/round-check';
 import styles from './step_indicator.module.css';
 
 interface StepIndicatorProps {
@@ -6,23 +7,23 @@ interface StepIndicatorProps {
   current: number;
 }
 
-/** Which step of a task shows, and how many there are. */
+/** Which step of a task shows, which ones are done, and which are still to come. */
 export const StepIndicator = ({ titles, current }: StepIndicatorProps) => (
   <span
-    className={styles.room}
+    className={styles.steps}
     role="img"
-    aria-label={`${current + 1} / ${titles.length}, ${titles[current] ?? ''}`}
+    aria-label={`${current + 1} / ${titles.length} : ${titles[current] ?? ''}`}
   >
-    <span className={styles.steps}>
-      {titles.map((title, step) => (
-        <span key={title} className={step <= current ? styles.reached : styles.waiting} />
-      ))}
-    </span>
-    <span className={styles.line}>
-      <span className={styles.title}>{titles[current]}</span>
-      <span className={styles.count}>
-        {current + 1} / {titles.length}
+    {titles.map((title, step) => (
+      <span
+        key={title}
+        className={styles.step}
+        data-reached={step <= current}
+        data-current={step === current}
+      >
+        <span className={styles.circle}>{step < current ? <IcRoundCheck /> : step + 1}</span>
+        <span className={styles.title}>{title}</span>
       </span>
-    </span>
+    ))}
   </span>
 );

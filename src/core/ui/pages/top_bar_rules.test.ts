@@ -6,6 +6,7 @@ describe('the actions of the top bar', () => {
     ['/notifications', 0, true, false],
     ['/pro/agenda', 0, true, true],
     ['/pro/agenda?day=2027-01-31/x', 1, true, true],
+    ['/connect/17', 0, true, true],
     ['/appointments', 0, false, false],
     ['/appointments', 1, true, false],
     ['/', 0, false, false],

@@ -13,8 +13,6 @@ const mostActions = 2;
 export function shouldShowHomeAction(location: string, actions: number): boolean {
   const path = pathOf(location);
   if (actions > mostActions || rootLocations.has(path) || tabRoots.has(path)) return false;
-  // There the room belongs to the name of whom one writes to.
-  if (path.startsWith('/connect/')) return false;
   if (path.startsWith('/sign-up') || path.startsWith('/call')) return false;
   return path.split('/').filter(Boolean).length >= 2;
 }
