@@ -231,6 +231,11 @@ test('two people sign up on one phone, and each finds what she has filled in', a
   await createAccount(page);
   await expect(page.getByText('blandine@tuvela.test')).toBeVisible();
 
+  // Somebody wants them to write into his account, and has sent them his own link.
+  await newDevice(sandbox).auth.signUp({ email: 'stranger@tuvela.test', password });
+  await openMailedLink(page, sandbox);
+  await expect(page.getByText('Votre adresse e-mail est confirmée.')).toBeVisible();
+
   await page.goto(link);
   await unlock(page);
   await expect(stepOf(page, 'Vérification')).toBeVisible();

@@ -142,16 +142,18 @@ test('somebody who was banned can neither sign in nor go on, and no account rema
 });
 
 test('many sign-ins use up what all phones behind one address share, until some time has passed', async () => {
-  const ask = async (address: string) => {
-    const reply = await fetch(`${sandbox.url}/backend/auth/v1/token?grant_type=password`, {
+  const ask = async (address: string, path = 'token?grant_type=password', proof: object = { password }) => {
+    const reply = await fetch(`${sandbox.url}/backend/auth/v1/${path}`, {
       method: 'POST',
       headers: { apikey: 'key', 'x-forwarded-for': address },
-      body: JSON.stringify({ email: 'stranger@example.test', password }),
+      body: JSON.stringify({ email: 'stranger@example.test', ...proof }),
     });
     return reply.status;
   };
   const tries = await Promise.all(Array.from({ length: 40 }, () => ask('carrier')));
   expect(tries.filter((status) => status === 400)).toHaveLength(30);
+  // Six digits are guessed no faster than a password.
+  expect(await ask('carrier', 'verify', { type: 'email', token: '123456' })).toBe(429);
   expect(await ask('another carrier')).toBe(400);
   later += 60_000;
   expect(await ask('carrier')).toBe(400);

@@ -1,6 +1,5 @@
 import { create } from 'zustand';
 import { withTimeLimit } from '../platform/time_limit';
-import { readPreference, writePreference } from '../state/preferences';
 
 /**
  * What a link from a mail has come to when it didn't sign the person in. "confirmed": the address is proved, but
@@ -30,22 +29,11 @@ export function forgetMailLink(): void {
   history.replaceState(history.state, '', location.pathname + (isLocation ? location.hash : ''));
 }
 
-const signedUpHere = 'tuvela.signed_up_here';
-
-/** From now on the link that confirms an address also signs in who opens it here. */
-export const noteSignUpHere = (): void => writePreference(signedUpHere, 'true');
-
 const longestOpening = 20_000;
 
 /** Does what the link was mailed for, and tells what has come of it; it never fails. */
 export async function openMailLink(link: URLSearchParams): Promise<void> {
-  const prove = async (): Promise<MailLinkOutcome | null> => {
-    const isHere = readPreference(signedUpHere) !== null;
-    // The backend has opened this link itself, and its code is worth something only where the sign-up was made.
-    if (!link.has('token_hash') && !isHere) return 'refused';
-    const { proveAddress } = await import('./prove_address');
-    return proveAddress(link, isHere);
-  };
+  const prove = async () => (await import('./prove_address')).proveAddress(link);
   const outcome = await withTimeLimit(prove(), longestOpening).catch(() => 'failed' as const);
   mailLinkProvider.setState({ outcome });
   if (outcome !== 'failed') forgetMailLink();

@@ -20,6 +20,12 @@ export function readStoredSession(): StoredSession | null {
   }
 }
 
+/** Signs in whom another client of the authentication service has let in; the session ends by this phone's own clock. */
+export function storeSession(session: StoredSession & { expires_in: number }): void {
+  const expires_at = Math.floor(Date.now() / 1000) + session.expires_in;
+  localStorage.setItem(sessionStorageKey, JSON.stringify({ ...session, expires_at }));
+}
+
 /** Null when nobody is signed in. */
 export const userIdOrNull = (): string | null => readStoredSession()?.user?.id ?? null;
 

@@ -1,9 +1,9 @@
 import type { AccountKind } from '../../../contract/account';
 import { isOrganisationAccountKind } from '../../../contract/account';
 import { AuthRepository } from '../../core/account/auth_repository';
-import { noteSignUpHere } from '../../core/account/mail_link';
 import { leave } from '../../core/account/session';
 import { SessionNotifier } from '../../core/account/session_notifier';
+import { noteSignUpHere } from '../../core/account/signed_up_here';
 import type { JsonMap } from '../../core/backend/json_map';
 import { readStoredSession } from '../../core/backend/stored_session';
 import { AppError, toAppError } from '../../core/errors/app_error';
@@ -79,7 +79,7 @@ async function createAccount(account: NewAccount): Opened {
   // The backend doesn't mail again so soon after the first time.
   const isSent = asked === address && refusal?.kind !== 'emailAlreadyUsed';
   if (!isSent && closed.kind !== 'emailNotConfirmed') throw refusal;
-  noteSignUpHere();
+  await noteSignUpHere(address).catch(() => {});
   return { address, keepsFirstPassword: closed.kind === 'invalidCredentials' };
 }
 
