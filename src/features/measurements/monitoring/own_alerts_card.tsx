@@ -1,11 +1,8 @@
-import { useQuery } from '@tanstack/react-query';
 import { usePickLocalized } from '../../../core/text/language';
 import { DangerNote } from '../readings/danger_note';
 import { savedReading } from '../readings/evaluations';
-import { keptMeasurementsProvider } from '../readings/measurements';
-import { keptAlertsProvider } from './measurement_alerts';
 import { MeasurementAlertsCard } from './measurement_alerts_card';
-import { areTakenByStaff } from './taken_by_staff';
+import { useOpenDanger } from './open_danger';
 
 interface OwnAlertsCardProps {
   patientId: string;
@@ -24,14 +21,12 @@ export const OwnAlertsCard = ({ patientId, onlyOpen }: OwnAlertsCardProps) => (
 /** Nobody has to send help to a hospital bed. */
 function GraveAlertNote({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
-  const alerts = useQuery(keptAlertsProvider(patientId)).data?.data ?? [];
-  const isGrave = alerts.some(({ severity }) => severity === 'URGENT');
-  const { rows = [] } = useQuery({ ...keptMeasurementsProvider(patientId), enabled: isGrave }).data ?? {};
-  if (!isGrave) return null;
+  const danger = useOpenDanger(patientId);
+  if (!danger) return null;
   return (
     <DangerNote
       text={
-        areTakenByStaff(alerts, rows)
+        danger === 'TAKEN_BY_STAFF'
           ? pickLocalized(
               "Un soignant a pris cette mesure. Si aucun n'est plus sur place, contactez un professionnel maintenant ou utilisez le bouton d'urgence.",
               'A health worker took this reading. If none is there any more, contact a professional now or use the emergency button.',
