@@ -227,6 +227,13 @@ test('what a manager declares and plans exists once, and two managers never undo
   await expect(dialog.last()).toContainText('Ce lit sera libéré');
   await press(page, 'Changer de lit');
   await expect(ward.getByRole('button', { name: /^G/ })).toContainText('Occupé');
+  const elsewhere = page.getByRole('region', { name: 'Observation' });
+  await elsewhere.getByRole('button', { name: /^A/ }).click();
+  await press(page, 'Attribuer à un séjour en cours');
+  await press(page, /^Nzuzi Luyeye Noëlla/);
+  await expect(dialog.last()).toContainText('ne le voient pas sur leur tableau');
+  await press(page, 'Annuler');
+  await press(page, 'Fermer');
   await ward.getByRole('button', { name: /^Lit/ }).click();
   await fill(page, { 'Lits, séparés par des virgules (ex. A, B, C)': 'G, J' });
   await press(page, 'Enregistrer');

@@ -295,17 +295,20 @@ test('whoever sends a mother home reads what endangers her newborn', async ({ pa
     },
   });
   const child = (await pregnancies())?.[0]?.newborns?.[0]?.patient_id ?? '';
-  const cold = { type: 'BODY_TEMPERATURE', value: 34.8, unit: '°C', quality: 'GOOD' } as const;
+  const taken = () => ({ quality: 'GOOD', measured_at: now, client_id: crypto.randomUUID() }) as const;
   await doctor.call('record_measurements', {
     p_patient: child,
-    p_items: [{ ...cold, measured_at: now, client_id: crypto.randomUUID() }],
+    p_items: [
+      { ...taken(), type: 'BODY_TEMPERATURE', value: 34.8, unit: '°C' },
+      { ...taken(), type: 'SPO2', value: 82, unit: '%' },
+    ],
   });
 
   await enter(page, 'florence');
   await open(page, ward);
   await expect(page.getByText(/^Nouveau-né de Lelo Mavungu Irène. Température trop basse/)).toBeVisible();
   await page.getByRole('button', { name: /^Sortie, Lelo Mavungu Irène/ }).click();
-  await expect(page.getByRole('dialog')).toContainText(
-    'Nouveau-né de Lelo Mavungu Irène. Température trop basse : 34,8',
-  );
+  const dialog = page.getByRole('dialog');
+  await expect(dialog).toContainText('Nouveau-né de Lelo Mavungu Irène. Température trop basse : 34,8');
+  await expect(dialog).toContainText(/Nouveau-né de Lelo Mavungu Irène\. [^.]*oxygène[^.]* : 82/);
 });

@@ -5,6 +5,7 @@ import { closeAfterStay, openAfterStay } from '../permissions/after_stay';
 import type { Tables } from '../tables';
 import {
   latestResultOf,
+  mustActOn,
   orderOf,
   replacedBy,
   tellOfCorrection,
@@ -86,11 +87,11 @@ export function keepCriticalResultsCurrent(world: World): void {
 const isEscalated = ({ criticalReminders }: Tables, resultId: string): boolean =>
   (criticalReminders.get(resultId)?.escalatedAt ?? null) !== null;
 
-/** Whoever ordered the test; once she has left it for too long, also who else cares for the patient. */
-function mayAcknowledge(caller: Caller, tables: Tables, { id, itemId }: Readonly<LabResult>): boolean {
-  const { prescriberUserId, patientId } = orderOf(tables, itemId);
-  if (prescriberUserId === caller.userId) return true;
-  return isEscalated(tables, id) && caller.caresFor(patientId, 'LAB_RESULTS');
+/** Whoever was told at once; after too long a silence, also who else cares for the patient. */
+function mayAcknowledge(caller: Caller, world: World, { id, itemId }: Readonly<LabResult>): boolean {
+  const order = orderOf(world.tables, itemId);
+  if (caller.userId && mustActOn(world, order).includes(caller.userId)) return true;
+  return isEscalated(world.tables, id) && caller.caresFor(order.patientId, 'LAB_RESULTS');
 }
 
 /** Says of which test a value is, and which dangerous one it has replaced. */
@@ -126,7 +127,7 @@ export function resultAlerts(caller: Caller, world: World): (ResultAlert & { pat
     };
   };
   const critical = openCriticalResults(tables).flatMap(({ result }) =>
-    mayAcknowledge(caller, tables, result)
+    mayAcknowledge(caller, world, result)
       ? { ...alertOf(result), id: result.id, severity: 'CRITICAL' as const }
       : [],
   );
@@ -171,6 +172,18 @@ export const criticalResultItems = (caller: Caller, _tables: Tables, world: Worl
     detail: { description: why },
   }));
 
+/** Two may see an alert at once, and what each of them has done counts; the same words may come twice. */
+export function withNoteOf(
+  { profiles }: Tables,
+  userId: string,
+  before: string | null,
+  note: string | null,
+): string | null {
+  if (note === null || before?.includes(note)) return before;
+  const added = `${profiles.get(userId)?.fullName ?? ''} : ${note}`;
+  return before === null ? added : `${before} ; ${added}`;
+}
+
 /** Notes that the caller has seen a critical result, or what has replaced it. */
 export function acknowledgeResult(world: World, caller: Caller, alertId: string, note: string | null): void {
   noteAsSeen(world, caller, alertId, note);
@@ -187,12 +200,16 @@ function noteAsSeen(world: World, caller: Caller, alertId: string, note: string 
     return;
   }
   const result = tables.labResults.mustGet(alertId);
-  caller.must(result.status === 'VALIDATED' && mayAcknowledge(caller, tables, result));
-  if (tables.resultAcknowledgements.get(alertId)) return;
+  caller.must(result.status === 'VALIDATED' && mayAcknowledge(caller, world, result));
+  const seen = tables.resultAcknowledgements.get(alertId);
+  if (seen) {
+    tables.resultAcknowledgements.update(alertId, { note: withNoteOf(tables, userId, seen.note, note) });
+    return;
+  }
   tables.resultAcknowledgements.insert({ id: alertId, userId, note, at: clock.now() });
   // She may have had an old value before her; a new one that is critical waits for her by itself.
   const current = validResultOf(tables, result.itemId);
   if (!current || current.id === alertId) return;
-  const isWaiting = current.isCritical && mayAcknowledge(caller, tables, current);
+  const isWaiting = current.isCritical && mayAcknowledge(caller, world, current);
   if (!isWaiting) tellOfCorrection(world, current.id, userId);
 }

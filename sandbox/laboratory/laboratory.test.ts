@@ -315,6 +315,35 @@ test('a critical result that nobody acknowledges reaches the care team, and one 
   await decide(sandbox, 'move_clock', 'clock', { days: '0' });
 });
 
+test('whoever looks after an inpatient hears of a critical result at once, and what each has done is handed over', async () => {
+  const [laboratory, doctor, nurse] = [
+    await signIn('laboratory'),
+    await signIn('florence'),
+    await signIn('nurse'),
+  ];
+  const p_patient = wardPatientId('Albertine');
+  const board = await nurse.call('department_board', { p_department: seedWardId });
+  const p_admission = board.find(({ patient_id }) => patient_id === p_patient)?.admission_id ?? '';
+  await nurse.call('join_admission_care', { p_admission });
+  await decide(sandbox, 'order_lab_tests', 'Albertine', { tests: 'Kaliémie de contrôle' });
+  const p_item = await itemOf(laboratory, 'Kaliémie de contrôle');
+  await laboratory.call('record_lab_result', { ...potassium, p_item, p_value_numeric: 7.1 });
+  const [entered] = await preliminary(laboratory, p_item);
+  const p_alert = entered?.id ?? '';
+  await laboratory.call('validate_lab_result', { p_org, p_result: p_alert });
+
+  expect(await newsOf(nurse)).toContain('notifLabCriticalUnacknowledged');
+  expect(await newsOf(await signIn('clarisse'))).not.toContain('notifLabCriticalUnacknowledged');
+  await nurse.call('acknowledge_critical_result', { p_alert, p_note: 'Médecin appelé' });
+  for (const p_note of [' Calcium donné ', 'Calcium donné', '']) {
+    await doctor.call('acknowledge_critical_result', { p_alert, p_note });
+  }
+  const { incidents } = await nurse.call('handoff_prefill', { p_patient, p_hours: 8 });
+  expect(incidents?.find((line) => line.includes('Kaliémie'))).toMatch(
+    /vu par Ngalula Mbuyi Béatrice : Médecin appelé ; [^;]* Florence : Calcium donné$/,
+  );
+});
+
 test('a control is listed for 60 days with who has made it', async () => {
   const laboratory = await signIn('merveille');
   const controls = async () => (await laboratory.call('lab_qc_list', { p_org, p_days: 60 })) ?? [];

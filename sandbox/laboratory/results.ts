@@ -1,4 +1,5 @@
 import type { PatientNews, World } from '../engine/world';
+import { teamOfStay } from '../permissions/care_of_stays';
 import type { Tables } from '../tables';
 import type { LabLimits, LabOrder, LabResult, ResultCorrection } from './tables';
 
@@ -47,20 +48,29 @@ export const replacedBy = (tables: Tables, { itemId, version }: Readonly<LabResu
 export const writtenValue = ({ valueNumeric, valueText, unit }: Readonly<LabResult>): string =>
   [String(valueNumeric ?? valueText ?? '').replace('.', ','), unit].filter(Boolean).join(' ');
 
-/** Lets the patient see a result, and tells her and whoever ordered the test. */
+/** Who has to act on a critical result at once: whoever ordered the test may be at home while others watch the patient. */
+export function mustActOn(world: World, { prescriberUserId, patientId }: Readonly<LabOrder>): string[] {
+  const team = teamOfStay(world.tables, patientId);
+  const atBed = world.careTeamOf(patientId, 'LAB_RESULTS').filter((userId) => team.includes(userId));
+  return [...new Set([prescriberUserId, ...atBed])];
+}
+
+/** Lets the patient see a result, and tells her, whoever ordered the test and those who have to act on it. */
 export function validateResult(world: World, resultId: string): void {
   const { tables, clock } = world;
   const result = tables.labResults.mustGet(resultId);
   const replaced = replacedBy(tables, result);
   tables.labResults.update(resultId, { status: 'VALIDATED', validatedAt: clock.now() });
-  const { patientId, prescriberUserId } = orderOf(tables, result.itemId);
+  const order = orderOf(tables, result.itemId);
+  const { patientId, prescriberUserId } = order;
+  const alarmed = result.isCritical ? mustActOn(world, order) : [];
   const news =
     replaced.length > 0
       ? ({ category: 'LAB_RESULT_CORRECTED', titleKey: 'notifLabResultCorrected' } as const)
       : ({ category: 'LAB_RESULT_AVAILABLE', titleKey: 'notifLabResultAvailable' } as const);
   world.notifySideOf(patientId, news);
-  if (result.isCritical) {
-    world.notifyOf(patientId, prescriberUserId, {
+  for (const userId of alarmed) {
+    world.notifyOf(patientId, userId, {
       category: 'LAB_CRITICAL_UNACKNOWLEDGED',
       titleKey: 'notifLabCriticalUnacknowledged',
       priority: 'critical',
@@ -72,9 +82,9 @@ export function validateResult(world: World, resultId: string): void {
   }
   // They may be treating her for a value that was never hers.
   const seenBy = replaced.flatMap(({ id }) => tables.resultAcknowledgements.get(id)?.userId ?? []);
-  const acting = new Set([prescriberUserId, ...seenBy]);
-  if (result.isCritical) acting.delete(prescriberUserId);
-  for (const userId of acting) tellOfCorrection(world, resultId, userId);
+  for (const userId of new Set([prescriberUserId, ...seenBy])) {
+    if (!alarmed.includes(userId)) tellOfCorrection(world, resultId, userId);
+  }
 }
 
 /** Once for all results of a patient that come within an hour, and as long as she may read them. */

@@ -28,6 +28,12 @@ export const staysOf = (tables: Tables, patientId: string): Readonly<Row<'admiss
 export const isInHospital = (tables: Tables, patientId: string): boolean =>
   staysOf(tables, patientId).some(({ dischargedAt }) => dischargedAt === null);
 
+/** Who looks after somebody in the hospital where she lies now. */
+export const teamOfStay = (tables: Tables, patientId: string): string[] =>
+  staysOf(tables, patientId)
+    .filter(({ dischargedAt }) => dischargedAt === null)
+    .flatMap(({ careUserIds }) => careUserIds);
+
 export const wasInHospital = (tables: Tables, patientId: string, at: string): boolean =>
   staysOf(tables, patientId).some((stay) => isWithin(stay, at));
 

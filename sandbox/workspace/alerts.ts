@@ -4,10 +4,16 @@ import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import { acknowledgeResult, resultAlerts, valuesToValidate } from '../laboratory/critical_results';
+import {
+  acknowledgeResult,
+  resultAlerts,
+  valuesToValidate,
+  withNoteOf,
+} from '../laboratory/critical_results';
 import { managesLaboratory } from '../laboratory/orders';
 import { sentenceOf } from '../measurements/alert_sentence';
 import { endAnsweredAlerts } from '../measurements/alerts';
+import type { Tables } from '../tables';
 import { isOpen, nameOf, openAdherenceAlerts, openMeasurementAlerts } from './alert_items';
 import type { ClinicalAlert } from './tables';
 
@@ -35,11 +41,22 @@ function levelOf({ clock }: World, raisedAt: string): number | null {
 
 export const isGrave = ({ severity }: ClinicalAlertRow) => severity === 'URGENT' || severity === 'CRITICAL';
 
-/** By whom and with which words an alert was seen; an empty note is none. */
-const seenBy = (caller: Caller, note: string | null) => ({
-  acknowledgedByUserId: caller.mustBeSignedIn(),
-  note: note?.trim() || null,
-});
+/** An empty note is none. */
+const noteIn = (text: string | null) => text?.trim() || null;
+
+/** By whom and with which words an alert was seen. */
+function seenBy(
+  caller: Caller,
+  tables: Tables,
+  alert: Readonly<Pick<ClinicalAlert, 'acknowledgedByUserId' | 'note'>>,
+  text: string | null,
+) {
+  const userId = caller.mustBeSignedIn();
+  const note = noteIn(text);
+  return isOpen(alert)
+    ? { acknowledgedByUserId: userId, note }
+    : { note: withNoteOf(tables, userId, alert.note, note) };
+}
 
 /** Whatever is open about the patients of one professional, the gravest first. */
 export function alertsFor(caller: Caller, world: World): ClinicalAlertRow[] {
@@ -99,14 +116,14 @@ export const alertProcedures: Implementation<AlertProcedures> = {
   },
 
   acknowledge_critical_result({ p_alert, p_note }, caller, _tables, world) {
-    acknowledgeResult(world, caller, p_alert, seenBy(caller, p_note).note);
+    acknowledgeResult(world, caller, p_alert, noteIn(p_note));
     return null;
   },
 
   acknowledge_measurement_alert({ p_alert, p_note, p_resolve }, caller, tables, world) {
     const alert = tables.measurementAlerts.mustGet(p_alert);
     caller.must(caller.caresFor(alert.patientId, 'MEASUREMENTS'));
-    if (isOpen(alert)) tables.measurementAlerts.update(p_alert, seenBy(caller, p_note));
+    tables.measurementAlerts.update(p_alert, seenBy(caller, tables, alert, p_note));
     if (p_resolve) tables.measurementAlerts.update(p_alert, { resolvedAt: world.clock.now() });
     endAnsweredAlerts(world, alert.patientId);
     return null;
@@ -115,14 +132,14 @@ export const alertProcedures: Implementation<AlertProcedures> = {
   acknowledge_adherence_alert({ p_alert, p_note }, caller, tables) {
     const alert = tables.adherenceAlerts.mustGet(p_alert);
     caller.must(caller.caresFor(alert.patientId, 'MEDICATION_ADHERENCE'));
-    if (isOpen(alert)) tables.adherenceAlerts.update(p_alert, seenBy(caller, p_note));
+    tables.adherenceAlerts.update(p_alert, seenBy(caller, tables, alert, p_note));
     return null;
   },
 
   acknowledge_clinical_alert({ p_alert, p_note }, caller, tables) {
     const alert = tables.clinicalAlerts.mustGet(p_alert);
     caller.mustCareFor(alert.patientId);
-    if (isOpen(alert)) tables.clinicalAlerts.update(p_alert, seenBy(caller, p_note));
+    tables.clinicalAlerts.update(p_alert, seenBy(caller, tables, alert, p_note));
     return null;
   },
 

@@ -36,6 +36,8 @@ export interface TransferRequest {
   status: 'REQUESTED' | 'ACCEPTED' | 'REJECTED';
   /** Why it was refused. */
   note: string | null;
+  /** The department that has taken the patient in. */
+  admittedTo?: string;
   createdAt: string;
 }
 

@@ -112,8 +112,9 @@ export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_b
       const note = params.p_note?.trim() || null;
       const status = p_accept ? 'ACCEPTED' : 'REJECTED';
       if (transfer.status !== 'REQUESTED') {
-        // The first answer was lost on its way.
-        if (transfer.status === status && transfer.note === note) return null;
+        // The first answer was lost on its way; a patient whom two wards want lies in one of them.
+        const isSameWard = !p_accept || transfer.admittedTo === params.p_department;
+        if (transfer.status === status && transfer.note === note && isSameWard) return null;
         throw new Refusal('ALREADY_DECIDED', 409);
       }
       if (p_accept) {
@@ -123,6 +124,7 @@ export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_b
           transfer.patientId ??
           openUnidentifiedRecord(tables, world.clock.now(), expectedAs(tables, p_transfer)).id;
         answerFor(world, caller, takeOver(world, patientId, transfer.reason, department));
+        tables.transferRequests.update(p_transfer, { admittedTo: department.id });
         endKeptBed(world, p_transfer, { by: department.id, patientId });
         world.notifySideOf(patientId, {
           category: 'HOSPITAL_ADMISSION',

@@ -58,6 +58,10 @@ test('a patient who is taken over lies on the ward, and her record opens to who 
   expect(await newsOf(doctor)).toEqual(['notifClinicalAlert']);
   // The first answer may have been lost, and a colleague may come too late.
   await doctor.call('decide_transfer', accept);
+  const otherWard = seedId(`department ${seedId('organisation HOSPITAL')} EMERGENCY`);
+  await expect(nurse.call('decide_transfer', { ...accept, p_department: otherWard })).rejects.toThrow(
+    'ALREADY_DECIDED',
+  );
   const refuse = { ...accept, p_accept: false, p_department: null, p_note: 'Plus de lit' };
   await expect(nurse.call('decide_transfer', refuse)).rejects.toThrow('ALREADY_DECIDED');
   expect(await newsOf(patient)).toContain('notifHospitalAdmission');

@@ -23,23 +23,39 @@ export function CurrentStayPicker({ facilityId, bed, room, service }: BedPlace) 
   const { data: services = [] } = useQuery(bedBoardProvider(facilityId));
   const [text, setText] = useState('');
   const place = bedName(room, bed);
-  const orderOf = (stay: StayRow) =>
-    2 * Number(stay.bed !== null) + Number(stay.department_id !== service.department_id);
+  const isElsewhere = (stay: StayRow) => stay.department_id !== service.department_id;
+  const orderOf = (stay: StayRow) => 2 * Number(stay.bed !== null) + Number(isElsewhere(stay));
 
   /** It was given to her already, and the answer alone was lost; another building may have a bed of that name. */
   const isHere = (stay: StayRow) =>
     bedsOf(services).some(({ id, admission_id }) => id === bed.id && admission_id === stay.id);
 
   const assign = (stay: StayRow) => change(callAppRpc('assign_bed', { p_bed: bed.id, p_admission: stay.id }));
-  async function move(stay: StayRow) {
+  /** Asks before another bed becomes free, and before the nurses here have somebody among them whom they don't see. */
+  async function askFirst(stay: StayRow) {
+    const isMove = stay.bed !== null;
     const isDone = await confirmAction({
-      title: pickLocalized('Changer de lit ?', 'Change beds?'),
+      title: isMove
+        ? pickLocalized('Changer de lit ?', 'Change beds?')
+        : pickLocalized('Attribuer ce lit ?', 'Assign this bed?'),
       about: stay.patient,
-      text: pickLocalized(
-        `Ce patient est dans le lit « ${stay.bed} ». Ce lit sera libéré, et le patient aura le lit « ${place} » (${service.department}).`,
-        `This patient is in bed “${stay.bed}”. That bed will be released, and the patient gets bed “${place}” (${service.department}).`,
-      ),
-      confirmLabel: pickLocalized('Changer de lit', 'Change beds'),
+      text: [
+        isMove &&
+          pickLocalized(
+            `Ce patient est dans le lit « ${stay.bed} ». Ce lit sera libéré, et le patient aura le lit « ${place} » (${service.department}).`,
+            `This patient is in bed “${stay.bed}”. That bed will be released, and the patient gets bed “${place}” (${service.department}).`,
+          ),
+        isElsewhere(stay) &&
+          pickLocalized(
+            `Ce patient reste au service « ${stay.department} » : les soignants de « ${service.department} » ne le voient pas sur leur tableau, tant que vous ne l'avez pas changé de service dans « Séjours ».`,
+            `This patient stays with “${stay.department}”: the staff of “${service.department}” do not see them on their board until you move them to that service under “Stays”.`,
+          ),
+      ]
+        .filter(Boolean)
+        .join(' '),
+      confirmLabel: isMove
+        ? pickLocalized('Changer de lit', 'Change beds')
+        : pickLocalized('Attribuer le lit', 'Assign bed'),
       act: () => assign(stay),
       explain: explainFacilityChange,
     });
@@ -76,9 +92,9 @@ export function CurrentStayPicker({ facilityId, bed, room, service }: BedPlace) 
                       subtitle={`${stay.department} • ${stay.bed ?? pickLocalized('sans lit', 'no bed')}`}
                       disabled={busy}
                       onPress={() =>
-                        stay.bed === null || isHere(stay)
+                        isHere(stay) || (stay.bed === null && !isElsewhere(stay))
                           ? send(() => assign(stay), `${stay.patient} • ${place}`)
-                          : void move(stay)
+                          : void askFirst(stay)
                       }
                     />
                   ))}

@@ -9,6 +9,7 @@ import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
+import { StillDangerous } from '../tasks/still_dangerous';
 import { StillToDo } from '../tasks/still_to_do';
 import { NewbornsLeaving } from './newborns_leaving';
 import { speaksOfDeath } from './speaks_of_death';
@@ -18,8 +19,8 @@ interface DischargeDialogProps {
   patientId: string;
   mayHaveNewborns: boolean;
   label: string;
-  /** What speaks against it. */
-  doubts: readonly string[];
+  /** With the stay ends her access, and nothing more can be written into the record. */
+  hasUnsavedNotes: boolean;
   send: (note: string) => Promise<void>;
 }
 
@@ -48,7 +49,7 @@ export function DischargeDialog({
   patientId,
   mayHaveNewborns,
   label,
-  doubts,
+  hasUnsavedNotes,
   send,
 }: DischargeDialogProps) {
   const pickLocalized = usePickLocalized();
@@ -63,11 +64,21 @@ export function DischargeDialog({
       save={({ text }) => send(text)}
     >
       <p>{label}</p>
-      {doubts.map((doubt) => (
-        <InfoNote key={doubt} icon={<IcRoundWarning />} tone="red">
-          {doubt}
+      <p>
+        {pickLocalized(
+          'Une fois envoyée, la sortie ne peut plus être annulée.',
+          'Once submitted, the discharge cannot be taken back.',
+        )}
+      </p>
+      <StillDangerous patientId={patientId} />
+      {hasUnsavedNotes && (
+        <InfoNote icon={<IcRoundWarning />} tone="red">
+          {pickLocalized(
+            "Vos notes sur ce patient ne sont pas encore enregistrées : enregistrez-les d'abord.",
+            'Your notes on this patient have not been saved yet: save them first.',
+          )}
         </InfoNote>
-      ))}
+      )}
       <StillToDo patientId={patientId} />
       {mayHaveNewborns && <NewbornsLeaving motherId={patientId} />}
     </FormDialog>

@@ -50,20 +50,13 @@ export function InpatientCard({ departmentId, inpatient, alert, ofNewborn, unsav
     onError: showErrorSnack,
     onSettled: readAgain,
   });
-  // With the stay ends her access, and nothing more can be written into the record.
-  const unsavedNotes = pickLocalized(
-    "Vos notes sur ce patient ne sont pas encore enregistrées : enregistrez-les d'abord.",
-    'Your notes on this patient have not been saved yet: save them first.',
-  );
   const discharge = () =>
     void pushView(
       <DischargeDialog
         {...{ admissionId, patientId }}
         mayHaveNewborns={ageYears === null || isWithin(ageYears, mayBePregnant)}
         label={label}
-        doubts={[alert?.why, unsaved && !unsaved.isSentAlone && unsavedNotes].filter(
-          (doubt) => typeof doubt === 'string',
-        )}
+        hasUnsavedNotes={unsaved !== null && !unsaved.isSentAlone}
         send={async (note) => {
           const decision = { p_admission: admissionId, p_status: 'DISCHARGED', p_note: note } as const;
           await callAppRpc('discharge_patient', decision).finally(() => void readAgain());
