@@ -9,7 +9,7 @@ import type { Appointment } from './tables';
 const slotLength = 30 * 60_000;
 const dayLength = 86_400_000;
 
-const standing: Appointment['status'][] = ['requested', 'pending', 'accepted', 'confirmed'];
+export const standing: Appointment['status'][] = ['requested', 'pending', 'accepted', 'confirmed'];
 
 /** What begins in the half hour of a slot, or still lasts when it begins, takes it away. */
 export const isTaken = (tables: Tables, userId: string, startsAt: string, exceptId?: string): boolean =>

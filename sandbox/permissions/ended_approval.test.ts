@@ -1,8 +1,15 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { seedUserId } from '../account/seeds';
+import { Clock } from '../engine/clock';
 import { seedId } from '../engine/seed_id';
+import { FileStore } from '../engine/storage/file_store';
+import { World } from '../engine/world';
+import * as everything from '../everything';
 import { medicineId } from '../pharmacy/medicine_id';
 import { type Sandbox, startSandbox } from '../server';
+import { createTables } from '../tables';
 import { decide, signedInDevice } from '../test_client';
+import { seedMissionId } from '../transport/seeds';
 
 let sandbox: Sandbox;
 beforeAll(async () => {
@@ -59,4 +66,30 @@ test.each([
   expect(await ask()).toBeUndefined();
   await decide(sandbox, 'suspend_application', p_org, { reason: 'Licence échue' });
   expect(await ask()).toBe('FORBIDDEN');
+});
+
+test('nobody waits for a doctor or an ambulance that may not come any more', () => {
+  const tables = createTables();
+  const clock = new Clock(() => Date.parse('2026-03-02T10:00:00Z'));
+  const world = new World(everything, tables, clock, new FileStore(tables));
+  everything.sowSeeds(world);
+  const doctor = seedUserId('DOCTOR');
+  const statusOf = (reason: string) => tables.appointments.find((each) => each.reason === reason)?.status;
+  const count = tables.notifications.all().length;
+
+  everything.decisions.expire_application?.decide(doctor, world, {});
+  everything.decisions.suspend_application?.decide(seedId('organisation AMBULANCE'), world, {});
+  everything.goOn(world);
+  expect(statusOf('Suivi de la tension')).toBe('cancelled');
+  // Until then he may have renewed his approval.
+  expect(statusOf('Renouveler mon ordonnance')).toBe('requested');
+  expect(tables.transportMissions.get(seedMissionId('dialysis'))?.status).toBe('CANCELLED');
+  expect(tables.transportMissions.get(seedMissionId('to the hospital'))?.status).toBe('ASSIGNED');
+  const told = tables.notifications.all().slice(count);
+  expect(told.map(({ userId, titleKey }) => [userId, titleKey])).toEqual(
+    expect.arrayContaining([
+      [seedUserId('PATIENT'), 'notifAppointmentDeclined'],
+      [doctor, 'notifTransportStatus'],
+    ]),
+  );
 });

@@ -13,7 +13,7 @@ export const isInCrew = ({ crewUserIds }: Mission, userId: string | null): boole
 export function writeEvent(
   { tables, clock }: World,
   { id: missionId, status }: Mission,
-  userId: string,
+  userId: string | null,
   note: string | null = null,
 ): void {
   tables.transportEvents.insert({ missionId, status, userId, note, at: clock.now() });

@@ -5,8 +5,9 @@ import { isAtWork } from '../engine/at_work';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import type { World } from '../engine/world';
 import type { Tables } from '../tables';
-import { isInCrew, tellService, writeEvent } from './course';
+import { isInCrew, tell, tellService, writeEvent } from './course';
 import type { TransportMission } from './tables';
 
 export const isService = ({ type, status }: Organisation) =>
@@ -45,6 +46,18 @@ const mayRequest = (caller: Caller, { organisations }: Tables) =>
 
 export function mustBeService({ organisations }: Tables, organisationId: string): void {
   if (!isService(organisations.mustGet(organisationId))) throw new Refusal('FORBIDDEN');
+}
+
+/** Whoever has asked a service that may not drive any more learns that nobody comes, and whom to ask. */
+export function cancelUntakenMissions(world: World): void {
+  const { transportMissions, organisations } = world.tables;
+  for (const { id, status, organisationId, requesterUserId } of transportMissions.all()) {
+    const isUntaken = status === 'REQUESTED' || status === 'AWAITING_REGULATION';
+    if (!isUntaken || isService(organisations.mustGet(organisationId))) continue;
+    const mission = transportMissions.update(id, { status: 'CANCELLED' });
+    writeEvent(world, mission, null, "Ce service d'ambulances ne peut plus venir : demandez-en un autre.");
+    tell(world, mission, [requesterUserId], 'notifTransportStatus');
+  }
 }
 
 /** Ambulance services, their vehicles, and what they are asked for. */

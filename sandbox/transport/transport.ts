@@ -1,8 +1,9 @@
 import { missionProcedures } from './missions';
 import { seedTransport } from './seeds';
-import { serviceProcedures } from './services';
+import { cancelUntakenMissions, serviceProcedures } from './services';
 
 export const transport = {
   procedures: [serviceProcedures, missionProcedures],
+  routines: [cancelUntakenMissions],
   seeds: [seedTransport],
 };

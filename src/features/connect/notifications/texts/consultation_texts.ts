@@ -12,8 +12,8 @@ export const consultationTexts = {
     toDo: ['ouvrez-le et vérifiez la date', 'open it and check the date'],
   },
   notifAppointmentDeclined: {
-    what: ['Rendez-vous non accepté', 'Appointment not accepted'],
-    toDo: ['choisissez une autre date', 'choose another time'],
+    what: ['Rendez-vous annulé', 'Appointment cancelled'],
+    toDo: ['choisissez une autre date ou un autre médecin', 'choose another time or another doctor'],
   },
   notifAppointmentRequest: [
     'Un patient demande un rendez-vous : répondez-lui.',
