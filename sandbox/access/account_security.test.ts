@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Sandbox, startSandbox } from '../server';
-import { decide, newDevice } from '../test_client';
+import { confirmAddress, decide, newDevice } from '../test_client';
 
 let sandbox: Sandbox;
 beforeAll(async () => {
@@ -28,4 +28,47 @@ test('one recovery at a time, answered by an agent and out of reach of anybody e
   expect(await requests()).toMatchObject([{ status: 'CANCELLED' }]);
   await ask();
   expect(await requests()).toHaveLength(2);
+});
+
+test('a former account opens with the new address and password, and holds what was entered meanwhile', async () => {
+  const former = newDevice(sandbox);
+  await former.signIn('patient@tuvela.test');
+  const { patient_id: patientId, date_of_birth } = await former.call('record_overview');
+
+  const phone = newDevice(sandbox);
+  const [email, password] = ['grace@example.cd', 'malamu-2031'];
+  await phone.auth.signUp({ email, password, options: { data: { account_kind: 'PATIENT' } } });
+  await confirmAddress(sandbox);
+  await phone.signIn(email, password);
+  await phone.call('accept_current_legal_documents');
+  const present = await phone.call('create_patient_profile_v2', {
+    p_date_of_birth: date_of_birth ?? '',
+    p_sex: 'FEMALE',
+    p_last_name: 'NSIMBA',
+    p_middle_name: 'MAKIESE',
+    p_first_name: 'Grâce',
+    p_nationality_code: 'CD',
+    p_phone: '+243829990011',
+    p_zone_code: null,
+    p_address_detail: null,
+    p_address_line: '4, avenue du Port',
+    p_emergency_name: 'Ilunga',
+    p_emergency_relation: null,
+    p_emergency_phone: null,
+    p_emergency_address: null,
+  });
+  const allergy = { patient_id: present, substance: 'Arachide', category: 'FOOD', reaction: null };
+  await phone.rest.from('allergies').insert(allergy);
+  expect(await phone.call('my_identity_overview')).toMatchObject({ possible_existing_account: true });
+  await phone.call('request_account_recovery', { p_reason: 'MATCH_DETECTED', p_message: 'Ancien numéro' });
+  await decide(sandbox, 'return_account', '(patient@tuvela.test)', { note: 'Bienvenue.' });
+
+  const later = newDevice(sandbox);
+  expect((await later.signIn('patient@tuvela.test')).error?.code).toBe('invalid_credentials');
+  await later.signIn(email, password);
+  expect((await later.register('new phone')).data).toMatchObject({ status: 'ACTIVE' });
+  const record = await later.call('record_overview');
+  expect(record).toMatchObject({ patient_id: patientId, address_line: '4, avenue du Port' });
+  expect(record.allergies?.map(({ substance }) => substance)).toContain('Arachide');
+  expect(await later.call('my_identity_overview')).toMatchObject({ email, status: 'VERIFIED' });
 });

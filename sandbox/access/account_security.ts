@@ -18,8 +18,9 @@ const overviewStatuses: Partial<Record<IdentityStatus, string>> = {
 /** Somebody of the same name and birthday has an account already. */
 function hasNamesake({ patients }: Tables, userId: string): boolean {
   const own = patients.find((patient) => patient.userId === userId);
+  const name = own?.fullName.toLowerCase();
   return patients.all().some((other) => {
-    const isSame = other.fullName === own?.fullName && other.dateOfBirth === own.dateOfBirth;
+    const isSame = other.fullName.toLowerCase() === name && other.dateOfBirth === own?.dateOfBirth;
     return isSame && other.userId !== null && other.userId !== userId;
   });
 }

@@ -1,7 +1,9 @@
 import type { RecoveryRequest } from '../account/tables';
 import { dropFactorsOf } from '../engine/auth/factors';
 import type { Decision } from '../engine/implementation';
+import type { World } from '../engine/world';
 import type { Tables } from '../tables';
+import { returnAccount } from './former_account';
 
 /** A request, after those that its author took back to answer what an agent had asked. */
 function threadOf({ recoveryRequests }: Tables, { id, userId }: RecoveryRequest): RecoveryRequest[] {
@@ -12,36 +14,81 @@ function threadOf({ recoveryRequests }: Tables, { id, userId }: RecoveryRequest)
   return all.slice(first, last + 1);
 }
 
+const noteField = { note: 'What the person reads' };
+
+/** What is open, with all that its author has said. */
+const openRequests = (tables: Tables) =>
+  tables.recoveryRequests
+    .where(({ status }) => status === 'OPEN' || status === 'INFO_REQUESTED')
+    .map((request) => {
+      const thread = threadOf(tables, request);
+      const said = thread.map(({ reason, message }) => `${reason} ${message}`).join(' / ');
+      const label = `${tables.profiles.get(request.userId)?.fullName}: ${said}`;
+      return { id: request.id, userId: request.userId, thread, label };
+    });
+
+/** Whoever has only lost a phone or a number has the right account already. */
+const isAboutPhone = ([first]: RecoveryRequest[]): boolean => first?.reason === 'LOST_PHONE';
+
+function settle(
+  world: World,
+  id: string,
+  status: RecoveryRequest['status'],
+  mail: string,
+  note = '',
+): Readonly<RecoveryRequest> {
+  const request = world.tables.recoveryRequests.update(id, { status, userNote: note || null });
+  const user = world.tables.users.get(request.userId);
+  if (user) world.sendMail({ to: user.email, text: `${mail} ${note}`.trim() });
+  return request;
+}
+
 const answer = (title: string, status: RecoveryRequest['status'], mail: string): Decision => ({
   title,
-  subjects: (tables) =>
-    tables.recoveryRequests
-      .where((request) => request.status === 'OPEN' || request.status === 'INFO_REQUESTED')
-      .map((request) => {
-        const said = threadOf(tables, request).map(({ reason, message }) => `${reason} ${message}`);
-        const name = tables.profiles.get(request.userId)?.fullName;
-        return { id: request.id, label: `${name}: ${said.join(' / ')}` };
-      }),
-  fields: { note: 'What the person reads' },
-  decide(id, world, { note = '' }) {
-    const { recoveryRequests, users } = world.tables;
-    const request = recoveryRequests.update(id, { status, userNote: note || null });
-    const { userId } = request;
-    const isAboutFactor = threadOf(world.tables, request).some(
-      ({ reason, message }) => reason === 'LOST_PHONE' && /authentifi|authenticator/i.test(message),
-    );
-    if (status === 'APPROVED' && isAboutFactor) dropFactorsOf(world, userId);
-    const user = users.get(userId);
-    if (user) world.sendMail({ to: user.email, text: `${mail} ${note}`.trim() });
-  },
+  subjects: openRequests,
+  fields: noteField,
+  decide: (id, world, { note }) => void settle(world, id, status, mail, note),
 });
 
 export const recoveryDecisions: Record<string, Decision> = {
-  approve_recovery: answer(
-    'Approve the recovery of an account',
-    'APPROVED',
-    'Votre demande est acceptée : ouvrez Tuvela pour continuer.',
-  ),
+  approve_recovery: {
+    title: 'Approve the request of somebody who has lost her phone or number',
+    subjects: (tables) => openRequests(tables).filter(({ thread }) => isAboutPhone(thread)),
+    fields: noteField,
+    decide(id, world, { note }) {
+      const mail = 'Votre demande est acceptée : ouvrez Tuvela pour continuer.';
+      const request = settle(world, id, 'APPROVED', mail, note);
+      const isAboutFactor = threadOf(world.tables, request).some(({ message }) =>
+        /authentifi|authenticator/i.test(message),
+      );
+      if (isAboutFactor) dropFactorsOf(world, request.userId);
+    },
+  },
+  return_account: {
+    title: 'Give somebody her former account back',
+    subjects: (tables) =>
+      openRequests(tables)
+        .filter(({ thread }) => !isAboutPhone(thread))
+        .flatMap(({ id, userId, label }) => {
+          const { profiles, users } = tables;
+          const { kind } = profiles.mustGet(userId);
+          return profiles
+            .where((profile) => profile.kind === kind && profile.id !== userId)
+            .map((former) => ({
+              id: `${id} ${former.id}`,
+              label: `${label} is ${former.fullName} (${users.get(former.id)?.email})`,
+            }));
+        }),
+    fields: noteField,
+    decide(ids, world, { note }) {
+      const [id = '', formerId = ''] = ids.split(' ');
+      const { userId } = world.tables.recoveryRequests.mustGet(id);
+      returnAccount(world, userId, formerId);
+      const mail =
+        'Votre ancien compte est retrouvé : connectez-vous avec cette adresse et votre mot de passe actuel.';
+      settle(world, id, 'APPROVED', mail, note);
+    },
+  },
   refuse_recovery: answer(
     'Refuse the recovery of an account',
     'REJECTED',

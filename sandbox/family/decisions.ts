@@ -1,6 +1,6 @@
 import type { Decision } from '../engine/implementation';
 import type { World } from '../engine/world';
-import { moveEntries } from '../profile/joined_records';
+import { returnRecord } from '../profile/joined_records';
 import { linkToMother } from '../profile/parent';
 import type { Row, Tables } from '../tables';
 
@@ -64,21 +64,9 @@ const waitingClaims: Decision['subjects'] = ({ majorityClaims, patients, profile
 
 /** The record changes hands, whole, with whatever the account had of its own. */
 function handOver({ tables, clock }: World, claimId: string): string {
-  const { majorityClaims, patients, guardianships, pregnancies, newborns } = tables;
+  const { majorityClaims, guardianships, pregnancies, newborns } = tables;
   const { userId, patientId } = majorityClaims.mustGet(claimId);
-  const earlier = patients.find((patient) => patient.userId === userId);
-  if (earlier) {
-    moveEntries(tables, earlier.id, patientId);
-    const record = patients.mustGet(patientId);
-    patients.update(patientId, {
-      zoneCode: earlier.zoneCode ?? record.zoneCode,
-      addressLine: earlier.addressLine ?? record.addressLine,
-      addressDetail: earlier.addressDetail ?? record.addressDetail,
-      emergencyContact: earlier.emergencyContact ?? record.emergencyContact,
-    });
-    patients.update(earlier.id, { userId: null });
-  }
-  patients.update(patientId, { userId });
+  returnRecord(tables, userId, patientId);
   for (const link of guardianships.where((each) => each.patientId === patientId)) {
     guardianships.update(link.id, { status: 'ENDED' });
   }

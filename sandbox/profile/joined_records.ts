@@ -10,3 +10,21 @@ export function moveEntries(tables: Tables, from: string, to: string): void {
       table.update(id, { patientId: to });
   }
 }
+
+/** Somebody gets an earlier record back: what she has told meanwhile moves into it, and where she lives now. */
+export function returnRecord(tables: Tables, userId: string, patientId: string): void {
+  const { patients } = tables;
+  const meanwhile = patients.find((patient) => patient.userId === userId && patient.id !== patientId);
+  if (meanwhile) {
+    moveEntries(tables, meanwhile.id, patientId);
+    const record = patients.mustGet(patientId);
+    patients.update(patientId, {
+      zoneCode: meanwhile.zoneCode ?? record.zoneCode,
+      addressLine: meanwhile.addressLine ?? record.addressLine,
+      addressDetail: meanwhile.addressDetail ?? record.addressDetail,
+      emergencyContact: meanwhile.emergencyContact ?? record.emergencyContact,
+    });
+    patients.update(meanwhile.id, { userId: null });
+  }
+  patients.update(patientId, { userId });
+}
