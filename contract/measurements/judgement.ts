@@ -149,7 +149,10 @@ type KnownTreatment = Pick<TreatmentPlanRow, 'modality' | 'status' | 'start_on' 
   sessions: readonly { scheduled_at: string; status: string }[] | null;
 };
 
-/** Whether a treatment weakens the defences at that time. One that lists no sessions lasts from its first to its last day. */
+/**
+ * Whether a treatment weakens the defences at that time. One that lists no session, or only such as were cancelled or
+ * missed, lasts from its first to its last day.
+ */
 function isWeakening({ modality, status, start_on, end_on, sessions }: KnownTreatment, at: number): boolean {
   if (!weakeningTreatments.includes(modality)) return false;
   const given = (sessions ?? [])
@@ -161,7 +164,6 @@ function isWeakening({ modality, status, start_on, end_on, sessions }: KnownTrea
   // Where only the next session is listed, it has begun all the same.
   if (given.length > 0)
     return Math.min(begun, ...given) <= at && at <= Math.max(...given) + afterTreatment * day;
-  if (sessions?.length) return false;
   const last = end_on ?? (status === 'ACTIVE' ? null : start_on);
   return begun <= at && (last === null || at <= Date.parse(last) + afterTreatment * day);
 }

@@ -135,6 +135,14 @@ const treated = (modality: string, status: string, ...days: number[]) => ({
 test.each<[string, ReturnType<typeof treated>, boolean]>([
   ['between two sessions', treated('CHEMOTHERAPY', 'ACTIVE', 60, -5), true],
   ['where only the next one is listed', treated('CHEMOTHERAPY', 'ACTIVE', -1), true],
+  [
+    'where the next one was listed and cancelled',
+    {
+      ...treated('CHEMOTHERAPY', 'ACTIVE'),
+      sessions: [{ scheduled_at: daysBefore(-1), status: 'CANCELLED' }],
+    },
+    true,
+  ],
   ['before the first of a plan', treated('CHEMOTHERAPY', 'PLANNED', -1), false],
   ['long after the last, in a plan that nobody has closed', treated('CHEMOTHERAPY', 'ACTIVE', 90, 60), false],
   ['six weeks after the last', treated('IMMUNOTHERAPY', 'COMPLETED', 42), true],

@@ -26,16 +26,13 @@ export function presentedRecord(world: World, patientId: string): PresentedRecor
       .sort((one, other) => one.occurredAt.localeCompare(other.occurredAt))
       .map(({ label, occurredAt }) => [label, occurredAt]),
   );
-  // A cancer stands on a sheet of its own, and its treatment in a plan: colleagues judge nothing without them.
+  // A cancer stands on a sheet of its own: colleagues judge nothing without its kind and stage.
   const cancers = tables.oncologySheets
     .where((sheet) => sheet.patientId === patientId && sheet.status === 'ACTIVE')
     .map(({ cancerSite, histology, stageSystem, stage, diagnosedOn }) => ({
       label: [cancerSite, histology, joined(stageSystem, stage)].filter(Boolean).join(', '),
       on: diagnosedOn?.split('-').reverse().join('/') ?? null,
     }));
-  const cancerTreatments = tables.treatmentPlans
-    .where((plan) => plan.patientId === patientId && plan.status === 'ACTIVE')
-    .map(({ title }) => title);
   const orders = tables.labOrders.where((order) => order.patientId === patientId).map(({ id }) => id);
   const results = tables.labOrderItems
     .where(({ orderId }) => orders.includes(orderId))
@@ -56,10 +53,7 @@ export function presentedRecord(world: World, patientId: string): PresentedRecor
       ...cancers,
       ...[...diagnoses].map(([label, occurredAt]) => ({ label, on: asDay(occurredAt) })),
     ],
-    treatments: [
-      ...cancerTreatments,
-      ...(summary.treatments ?? []).map(({ name, strength, dose }) => joined(name, strength, dose)),
-    ],
+    treatments: (summary.treatments ?? []).map(({ name, strength, dose }) => joined(name, strength, dose)),
     lab_results: results,
     hospitalizations: (summary.hospitalizations ?? []).map(({ reason, facility, admitted_at }) => ({
       reason,

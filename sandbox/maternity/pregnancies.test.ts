@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Delivery, PrenatalVisit } from '../../contract/maternity/pregnancies';
 import { addDays } from '../engine/days';
 import { seedId } from '../engine/seed_id';
+import { oncologyPatientId } from '../oncology/patient_seeds';
 import { type Sandbox, startSandbox } from '../server';
 import { decide, signedInDevice } from '../test_client';
 import { seedWardId, wardPatientId } from '../workspace/ward_seeds';
@@ -187,11 +188,16 @@ test('a pregnancy is followed from its first visit to twins, whose records every
 
 test('the next pregnancy stands first, and an ultrasound tells its term without a last period', async () => {
   const nurse = await signedInDevice(sandbox, 'nurse');
-  const edd = addDays(today(), 200);
-  await nurse.call('open_pregnancy', {
-    p_patient: grace,
-    p: { ...opened, risk_factors: ['Diabète'], lmp_date: '', edd, edd_method: 'ULTRASOUND', para: '' },
-  });
+  const open = (edd: string, lmp_date = '') =>
+    nurse.call('open_pregnancy', {
+      p_patient: grace,
+      p: { ...opened, risk_factors: ['Diabète'], lmp_date, edd, edd_method: 'ULTRASOUND', para: '' },
+    });
+  const edd = addDays(today(), 280);
+  // She has given birth today.
+  await expect(open(addDays(edd, -7))).rejects.toThrow('MEASURED_AT_OUT_OF_RANGE');
+  await expect(open(edd, addDays(today(), -7))).rejects.toThrow('MEASURED_AT_OUT_OF_RANGE');
+  await open(edd);
   const all = await nurse.call('pregnancy_overview', { p_patient: grace });
   expect(all?.map(({ status }) => status)).toEqual(['ONGOING', 'DELIVERED']);
   expect(all?.[0]).toMatchObject({
@@ -202,28 +208,34 @@ test('the next pregnancy stands first, and an ultrasound tells its term without 
 });
 
 test('a pregnancy ends without a child too, and a child who has stopped moving is an alert from 24 weeks on', async () => {
-  const nurse = await signedInDevice(sandbox, 'nurse');
-  const overview = async () => (await nurse.call('pregnancy_overview', { p_patient: grace }))?.[0];
+  const doctor = await signedInDevice(sandbox, 'doctor');
+  const p_patient = oncologyPatientId;
+  const overview = async () => (await doctor.call('pregnancy_overview', { p_patient }))?.[0];
+  const openSince = (days: number) =>
+    doctor.call('open_pregnancy', {
+      p_patient,
+      p: { ...opened, risk_factors: [], lmp_date: addDays(today(), -days) },
+    });
   const see = async (changes: Partial<PrenatalVisit>) => {
     const p_pregnancy = String((await overview())?.id);
-    await nurse.call('add_prenatal_visit', { p_pregnancy, p: { ...visit, ...changes } });
+    await doctor.call('add_prenatal_visit', { p_pregnancy, p: { ...visit, ...changes } });
     return (await overview())?.alerts?.map(({ why }) => why);
   };
+  await openSince(80);
   expect(await see({ fetal_movements: false }), 'too early to feel anything').toEqual([]);
   await decide(sandbox, 'end_pregnancy', String((await overview())?.id));
   expect(await overview()).toMatchObject({ status: 'ENDED', gestational_days: null, missing: [] });
 
-  const p = { ...opened, risk_factors: [], lmp_date: addDays(today(), -170) };
-  await nurse.call('open_pregnancy', { p_patient: grace, p });
+  await openSince(170);
   const still = ['Aucun mouvement du fœtus perçu'];
   expect(await see({ fetal_movements: false })).toEqual(still);
   expect(await see({ fetal_movements: true }), 'until somebody has seen it').toEqual(still);
 
-  const open = async () => (await nurse.call('my_alert_center'))?.map(({ why }) => why);
+  const open = async () => (await doctor.call('my_alert_center'))?.map(({ why }) => why);
   expect(await open()).toContain(still[0]);
-  const children = async () => (await nurse.call('my_patients'))?.length;
+  const children = async () => (await doctor.call('my_patients'))?.length;
   const before = await children();
-  await nurse.call('record_delivery', {
+  await doctor.call('record_delivery', {
     p_pregnancy: String((await overview())?.id),
     p: {
       delivered_at: new Date().toISOString(),

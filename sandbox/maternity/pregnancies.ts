@@ -4,10 +4,12 @@ import {
   type PregnancyProcedures,
 } from '../../contract/maternity/pregnancies';
 import type { Caller } from '../engine/caller';
+import { daysBetween } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import type { World } from '../engine/world';
 import { hoursAheadFor } from '../geo/local_time';
-import { mustReadRecord } from '../permissions/record_access';
+import { mustReadTogether } from '../permissions/record_access';
 import { writeEvent } from '../record/clinical_events';
 import type { Tables } from '../tables';
 import { endDangersOfUnborn, raisingDangers } from './danger_signs';
@@ -15,7 +17,7 @@ import { dayOrNull, mustBePossible, numberOrNull, textOrNull } from './entries';
 import { openNewbornRecords, recordValues } from './newborns';
 import { pregnanciesOf } from './overview';
 import type { Pregnancy } from './tables';
-import { termOn } from './term';
+import { dayOfBirth, termOn } from './term';
 
 /** Whoever reads her record learns of a birth without opening the one of her pregnancy. */
 const birthLabels: Record<DeliveryMode, string> = {
@@ -43,16 +45,27 @@ function mustWriteAbout(id: string, caller: Caller, { pregnancies }: Tables): Re
   return pregnancy;
 }
 
+/** No pregnancy begins before the birth that ended the one before. */
+function daysSinceBirth(world: World, patientId: string, today: string): number {
+  const { pregnancies, deliveries } = world.tables;
+  const days = pregnancies
+    .where((pregnancy) => pregnancy.patientId === patientId)
+    .flatMap(({ id }) => deliveries.get(id) ?? [])
+    .map(({ deliveredAt }) => daysBetween(dayOfBirth(world, patientId, deliveredAt), today));
+  return Math.min(...days, longestPregnancy);
+}
+
 export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
   pregnancy_overview({ p_patient: patientId }, caller, tables, world) {
     const hasAny = tables.pregnancies.find((pregnancy) => pregnancy.patientId === patientId) !== undefined;
     // A man whom somebody treats doesn't read that his pregnancies were looked at.
     if (hasAny || !caller.caresFor(patientId))
-      mustReadRecord(world, caller, { patientId, action: 'PREGNANCY_READ' });
+      mustReadTogether(world, caller, { patientId, action: 'PREGNANCY_READ' });
     return pregnanciesOf(world, patientId);
   },
 
-  open_pregnancy({ p_patient: patientId, p }, caller, tables, { clock }) {
+  open_pregnancy({ p_patient: patientId, p }, caller, tables, world) {
+    const { clock } = world;
     caller.mustCareFor(patientId);
     const isOpen = tables.pregnancies.find(
       (pregnancy) => pregnancy.patientId === patientId && pregnancy.status === 'ONGOING',
@@ -72,7 +85,8 @@ export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
     });
     const today = clock.today({}, hoursAheadFor(tables, patientId));
     const terms = [pregnancy, { ...pregnancy, dueDate: null }].map((each) => termOn(each, today) ?? 0);
-    if (terms.some((term) => term < 0 || term > longestPregnancy))
+    const sinceBirth = daysSinceBirth(world, patientId, today);
+    if (terms.some((term) => term < 0 || term > longestPregnancy || term > sinceBirth))
       throw new Refusal('MEASURED_AT_OUT_OF_RANGE');
     return null;
   },

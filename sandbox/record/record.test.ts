@@ -53,6 +53,22 @@ test('a card is read by professionals alone, and only while it is valid', async 
   expect(await doctor.call('open_record_share', { p_qr: `${qr}x` })).toMatchObject({ ok: false });
 });
 
+test('a card names a cancer, its treatment and a pregnancy, and never why that one is watched', async () => {
+  const [patient, doctor] = [await signIn('rachel'), await signIn('doctor')];
+  const { patient_id: p_patient } = await patient.call('record_overview');
+  const lmp_date = new Date(Date.now() - 70 * 86_400_000).toISOString().slice(0, 10);
+  const p = { lmp_date, edd: '', edd_method: 'LMP', gravida: '', para: '', obstetric_history: '' } as const;
+  await doctor.call('open_pregnancy', { p_patient, p: { ...p, risk_factors: ['VIH'] } });
+  const { qr } = await patient.call('create_record_share', { p_minutes: 15 });
+  const card = await doctor.call('open_record_share', { p_qr: qr });
+  const due = addDays(lmp_date, 280).split('-').reverse().join('/');
+  expect(card).toMatchObject({
+    conditions: ['Cancer : Sein gauche', `Grossesse en cours, terme prévu le ${due}`],
+    treatments: ['Chimiothérapie avant chirurgie'],
+  });
+  expect(JSON.stringify(card)).not.toContain('VIH');
+});
+
 test('every kind of dose stands in a plan, and what a parent declares waits for a professional', async () => {
   const [patient, doctor] = [await signIn('patient'), await signIn('doctor')];
   const [daniella, nathan] = [seedId('patient Daniella'), seedId('patient Nathan')];

@@ -4,6 +4,7 @@ import type { Table } from '../engine/table';
 import type { World } from '../engine/world';
 import { zoneLabel } from '../geo/zones';
 import type { Patient } from '../profile/tables';
+import { cancerTreatments, followedConditions } from './followed_care';
 import { isTakenNow } from './running_treatment';
 import { doseLabel, vaccineName } from './vaccination_schedule';
 
@@ -21,7 +22,8 @@ const isShown = (status: string) =>
   status === 'ACTIVE' || status === 'SUSPENDED' || isAwaitedMembership(status);
 
 /** What a record says today; wrong and replaced entries are left out. */
-export function recordSummary({ tables, clock }: World, patient: Readonly<Patient>): RecordOverviewRow {
+export function recordSummary(world: World, patient: Readonly<Patient>): RecordOverviewRow {
+  const { tables, clock } = world;
   const standing = <Row extends Entry>(table: Table<Row>): Readonly<Row>[] =>
     table.where(({ patientId, status }) => patientId === patient.id && status === 'ACTIVE');
   const profile = tables.profiles.get(patient.userId);
@@ -58,12 +60,22 @@ export function recordSummary({ tables, clock }: World, patient: Readonly<Patien
       verification,
       source,
     })),
-    conditions: history
-      .filter(isCondition)
-      .map(({ description, startDate, source }) => ({ label: description, since: startDate, source })),
-    treatments: tables.medicationPlans
-      .where((plan) => plan.patientId === patient.id && isTakenNow(plan))
-      .map(({ medicationName, strength, doseText }) => ({ name: medicationName, strength, dose: doseText })),
+    conditions: [
+      ...followedConditions(world, patient.id).map((each) => ({ ...each, source: 'CLINICIAN' })),
+      ...history
+        .filter(isCondition)
+        .map(({ description, startDate, source }) => ({ label: description, since: startDate, source })),
+    ],
+    treatments: [
+      ...cancerTreatments(world, patient.id).map((name) => ({ name, strength: null, dose: null })),
+      ...tables.medicationPlans
+        .where((plan) => plan.patientId === patient.id && isTakenNow(plan))
+        .map(({ medicationName, strength, doseText }) => ({
+          name: medicationName,
+          strength,
+          dose: doseText,
+        })),
+    ],
     insurance: tables.insuranceMemberships
       .where(({ patientId, status }) => patientId === patient.id && isShown(status))
       .map(({ organisationId, memberNumber, policyNumber, status }) => ({
