@@ -155,11 +155,12 @@ type KnownTreatment = Pick<TreatmentPlanRow, 'modality' | 'status' | 'start_on' 
  */
 function isWeakening({ modality, status, start_on, end_on, sessions }: KnownTreatment, at: number): boolean {
   if (!weakeningTreatments.includes(modality)) return false;
-  const given = (sessions ?? [])
-    .filter(
-      (session) => session.status === 'DONE' || (session.status === 'SCHEDULED' && status !== 'STOPPED'),
-    )
-    .map((session) => Date.parse(session.scheduled_at));
+  // One that has passed was given, also where nobody has marked it; a stopped treatment has none to come.
+  const given = (sessions ?? []).flatMap((session) => {
+    const time = Date.parse(session.scheduled_at);
+    const isExpected = session.status === 'SCHEDULED' && (status !== 'STOPPED' || time <= at);
+    return isExpected || session.status === 'DONE' ? time : [];
+  });
   const begun = status === 'PLANNED' || start_on === null ? Number.POSITIVE_INFINITY : Date.parse(start_on);
   // Where only the next session is listed, it has begun all the same.
   if (given.length > 0)

@@ -152,6 +152,14 @@ test.each<[string, ReturnType<typeof treated>, boolean]>([
     treated('CHEMOTHERAPY', 'STOPPED', 50, -5),
     false,
   ],
+  [
+    'one that was stopped after a session that nobody has marked',
+    {
+      ...treated('CHEMOTHERAPY', 'STOPPED'),
+      sessions: [{ scheduled_at: daysBefore(3), status: 'SCHEDULED' }],
+    },
+    true,
+  ],
   ['without sessions', treated('CHEMOTHERAPY', 'ACTIVE'), true],
   ['planned alone', treated('CHEMOTHERAPY', 'PLANNED'), false],
   ['another treatment', treated('HORMONE_THERAPY', 'ACTIVE', 10), false],

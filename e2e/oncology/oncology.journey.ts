@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { oncologyPatientId } from '../../sandbox/oncology/patient_seeds';
 import { signedInDevice } from '../../sandbox/test_client';
-import { fill, press, pressInMenu } from '../filling_in';
+import { choice, fill, press, pressInMenu } from '../filling_in';
 import {
   anotherPhone,
   enter,
@@ -228,7 +228,7 @@ test('a sheet that was entered in error leaves the record of its patient', async
   await expect(page.getByText('Foie', { exact: true })).toBeHidden();
 });
 
-test('a session that is moved is written to the patient, whose page marks its new date', async ({
+test('a patient reads of a session that is moved, and that a treatment which was stopped has none', async ({
   page,
   sandbox,
   browser,
@@ -256,6 +256,13 @@ test('a session that is moved is written to the patient, whose page marks its ne
   await open(patient, '/connect');
   await press(patient, /Tshimanga Kalala Patrick/);
   await expect(patient.getByText(/^Votre séance du .* est déplacée/)).toBeVisible();
+
+  await press(page, 'Modifier : Chimiothérapie avant chirurgie');
+  await choice(page, 'Statut').selectOption('arrêté');
+  await press(page, 'Enregistrer');
+  await expect(page.getByText('Traitement arrêté : le message est envoyé.')).toBeVisible();
+  await expect(page.getByRole('button', { name: /prévue/ })).toHaveCount(0);
+  await expect(patient.getByText(/est arrêté\. Séances annulées\s: .* à 10:15\s; /)).toBeVisible();
 });
 
 test('what a colleague has changed meanwhile is only overwritten by who knows it', async ({

@@ -136,6 +136,17 @@ test('the record of a cancer is written by a doctor of the care team, and read b
   ]);
 });
 
+test('who was expected for a treatment is not any more once it is stopped', async () => {
+  const [patient, doctor] = [await signedIn('rachel'), await signedIn('divine')];
+  const plan = async () => (await patient.call('onco_treatment_view', look)).plans?.[0];
+  const { id = '', title = '', modality = '', start_on = null, end_on = null } = (await plan()) ?? {};
+  const p = { title, modality, start_on, end_on, description: '', status: 'STOPPED' };
+  await doctor.call('onco_plan_save', { p_patient: oncologyPatientId, p_id: id, p });
+  const plans = (await patient.call('onco_treatment_view', look)).plans ?? [];
+  const sessions = plans.find((each) => each.id === id)?.sessions?.map(({ status }) => status);
+  expect(sessions).toEqual(['DONE', 'DONE', 'CANCELLED', 'CANCELLED']);
+});
+
 test('specialists come from the directory, and only who has free hours can be booked', async () => {
   const patient = await signedIn('patient');
   const found = await patient.call('onco_specialists', { p_onco: 'MEDICAL', p_lang: 'fr' });

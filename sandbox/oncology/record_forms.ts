@@ -24,6 +24,14 @@ function mustBeOneOf(known: readonly string[], value: string): void {
   if (!known.includes(value)) throw new Refusal('INVALID_TYPE');
 }
 
+/** Nobody is expected any more for a treatment that was stopped. */
+function cancelSessionsAhead({ treatmentSessions }: Tables, planId: string, now: string): void {
+  const ahead = treatmentSessions.where(
+    (session) => session.planId === planId && session.status === 'SCHEDULED' && session.scheduled_at > now,
+  );
+  for (const { id } of ahead) treatmentSessions.update(id, { status: 'CANCELLED' });
+}
+
 export const oncologyRecordForms: Implementation<
   Pick<OncologyRecordProcedures, 'onco_diagnosis_save' | 'onco_plan_save' | 'onco_session_save'>
 > = {
@@ -69,8 +77,10 @@ export const oncologyRecordForms: Implementation<
     mustBeOneOf(treatmentPlanStatuses, p.status);
     const { modality, title, description, status, start_on, end_on } = p;
     const plan = { modality, title, description, status, start_on, end_on, authorUserId };
-    if (before) tables.treatmentPlans.update(before.id, plan);
-    else tables.treatmentPlans.insert({ ...plan, patientId, createdAt: clock.now() });
+    if (before) {
+      tables.treatmentPlans.update(before.id, plan);
+      if (status === 'STOPPED') cancelSessionsAhead(tables, before.id, clock.now());
+    } else tables.treatmentPlans.insert({ ...plan, patientId, createdAt: clock.now() });
     return null;
   },
 

@@ -10,18 +10,23 @@ import { InfoNote } from '../ui/facts/info_note';
 import { pregnancyOverviewProvider } from './pregnancies';
 import { pregnancyToMind } from './pregnancy_to_mind';
 
-/** That a medicine may also reach a child, for whoever prescribes it. */
-export function KnownPregnancy({ patientId }: { patientId: string }) {
-  const pickLocalized = usePickLocalized();
-  const format = useFormat();
+/** Her pregnancies, where she may have any and who looks may read them. */
+export function useKnownPregnancies(patientId: string) {
   const patient = useQuery(authorisedPatientsProvider).data?.find((each) => each.patientId === patientId);
   const year = patient?.birthYear ?? null;
-  const pregnancies = useQuery({
+  return useQuery({
     ...pregnancyOverviewProvider(patientId),
     // The patient would read that somebody has tried to open what is closed to her.
     enabled:
       patient !== undefined && (year === null || isWithin(serverNow().getFullYear() - year, mayBePregnant)),
-  }).data;
+  });
+}
+
+/** That a treatment may also reach a child, for whoever decides on one. */
+export function KnownPregnancy({ patientId }: { patientId: string }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const pregnancies = useKnownPregnancies(patientId).data;
   const known = pregnancyToMind(pregnancies ?? [], serverNow());
   if (!known) return null;
   const day = 'bornAt' in known && format.date(known.bornAt);

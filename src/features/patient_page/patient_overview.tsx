@@ -10,6 +10,7 @@ import { prescribeLocation } from '../../core/account/patient_location';
 import { usePatientName } from '../../core/account/use_patient_name';
 import { push, pushView } from '../../core/navigation/page_stack';
 import { allergiesProvider, KnownAllergies } from '../../core/patient/known_allergies';
+import { KnownPregnancy, useKnownPregnancies } from '../../core/patient/known_pregnancy';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
@@ -35,7 +36,10 @@ export function PatientOverview({ patientId, label }: OpenedPatient) {
   const allergies = useQuery(allergiesProvider(patientId));
   const patient = { patientId, label: usePatientName(patientId, label) };
   const { canPrescribe, near, further, isSettled } = useOfferedActions(listed);
-  const isTopComing = useBriefWait(!isSettled || isListComing || allergies.isPending);
+  const pregnancies = useKnownPregnancies(patientId);
+  const isTopComing = useBriefWait(
+    !isSettled || isListComing || allergies.isPending || pregnancies.isLoading,
+  );
   return (
     <SimplePage
       title={patient.label || 'Patient'}
@@ -80,6 +84,7 @@ export function PatientOverview({ patientId, label }: OpenedPatient) {
       {isOpen && (
         <>
           <KnownAllergies patientId={patientId} />
+          <KnownPregnancy patientId={patientId} />
           {listed?.provisional && (
             <ListRow
               leading={<IcRoundAdd />}

@@ -13,6 +13,7 @@ import { noteOfObservation, withoutTrueTime } from '../../../core/form/observati
 import { textOf } from '../../../core/form/text_answer';
 import { filledIn, pressure, vital } from '../../../core/patient/vital_questions';
 import { usePickLocalized } from '../../../core/text/language';
+import { fetalHeartNote, pressureNote } from './danger_notes';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
 import { type FormOfPregnancyProps, pregnancyForms, saysSomething } from './pregnancy_forms';
 import { labourObservationKinds } from './pregnancy_words';
@@ -50,6 +51,7 @@ const questions = [
     when: forKind('MATERNAL_VITALS'),
     items: pressure(['bp_systolic', 'bp_diastolic'], ['TA sys (mmHg)', 'TA dia (mmHg)'], inLabel),
   },
+  pressureNote,
   {
     kind: 'row',
     when: forKind('MATERNAL_VITALS'),
@@ -78,6 +80,7 @@ const questions = [
     ...inLabel,
     when: forKind('FETAL_HEART'),
   }),
+  fetalHeartNote,
   { kind: 'text', name: 'note', label: 'Note', lines: 3 },
   {
     kind: 'note',

@@ -20,7 +20,11 @@ import { formatDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Wording } from '../../../core/text/wording';
 import { SelectField } from '../../../core/ui/fields/select_field';
+import { DeathNote } from '../../workspace/ward/death_note';
+import { speaksOfDeath } from '../../workspace/ward/speaks_of_death';
+import { isPressureGrave, pressureNote } from './danger_notes';
 import { valuesText, withFacts } from './in_words';
+import { isRecentBirth } from './next_form';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
 import { type FormOfPregnancyProps, pregnancyForms, saysSomething } from './pregnancy_forms';
 
@@ -57,9 +61,18 @@ const advice = ['Conseils donnés', 'Advice given'] as const;
 const nextCheck = ['Prochain contrôle', 'Next check'] as const;
 const feedingLabel = ['Alimentation', 'Feeding'] as const;
 
+const closesRecord = [
+  'Pour un décès, écrivez aussi au support Tuvela : il ferme le dossier. Sans cela, la famille est encore appelée aux vaccins et aux rendez-vous.',
+  'For a death, also write to Tuvela support, who closes the record. Otherwise the family is still called to vaccinations and appointments.',
+] as const;
+
 const questions = [
   { kind: 'text', name: 'mother_observations', label: ['État de la mère', "Mother's condition"], lines: 3 },
   { kind: 'row', items: pressure(['bp_systolic', 'bp_diastolic'], ['TA sys', 'TA dia']) },
+  {
+    ...pressureNote,
+    when: ({ delivered_at, ...values }) => isRecentBirth(textOf(delivered_at)) && isPressureGrave(values),
+  },
   {
     kind: 'row',
     items: [
@@ -67,6 +80,7 @@ const questions = [
       vital('temperature', 'BODY_TEMPERATURE', { label: 'Temp. (°C)', isUnitInLabel: true }),
     ],
   },
+  { kind: 'own', name: 'delivered_at', read: textOf, view: null },
   { kind: 'own', name: 'newborns', read: (value: unknown) => entriesOf<NewbornRow>(value), view: null },
   {
     kind: 'own',
@@ -83,6 +97,12 @@ const questions = [
     name: 'newborn_observations',
     label: ['Observations du nouveau-né', 'Newborn observations'],
     lines: 3,
+  },
+  {
+    kind: 'own',
+    view: <DeathNote text={closesRecord} />,
+    when: ({ mother_observations, newborn_observations }) =>
+      [mother_observations, newborn_observations].some((text) => speaksOfDeath(textOf(text))),
   },
   {
     kind: 'row',
@@ -164,8 +184,8 @@ export function PostnatalVisitDialog({ patientId, label, pregnancy, ...kept }: F
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       subject={label}
       questions={questions}
-      start={{ newborns }}
-      isReady={({ newborns: _born, newborn_patient_id: _child, feeding, ...seen }) =>
+      start={{ newborns, delivered_at: pregnancy.delivery?.delivered_at ?? '' }}
+      isReady={({ newborns: _born, delivered_at: _at, newborn_patient_id: _child, feeding, ...seen }) =>
         feeding !== notSaid || saysSomething(seen)
       }
       explain={explainPregnancy}

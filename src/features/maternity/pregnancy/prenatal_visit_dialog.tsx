@@ -7,6 +7,7 @@ import type { Questions } from '../../../core/form/form_item';
 import { noteOfObservation, withoutTrueTime } from '../../../core/form/observation_note';
 import { pressure, vital } from '../../../core/patient/vital_questions';
 import { usePickLocalized } from '../../../core/text/language';
+import { fetalHeartNote, pressureNote } from './danger_notes';
 import { withFacts } from './in_words';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
 import { type FormOfPregnancyProps, pregnancyForms, saysSomething } from './pregnancy_forms';
@@ -45,6 +46,7 @@ const questions = [
       ],
     ),
   },
+  pressureNote,
   {
     kind: 'decimal',
     name: 'fundal_height_cm',
@@ -52,6 +54,7 @@ const questions = [
     unit: 'cm',
   },
   vital('fetal_heart_rate', 'HEART_RATE', { label: ['Bruits du cœur fœtal', 'Fetal heart rate'] }),
+  fetalHeartNote,
   {
     kind: 'select',
     look: 'chips',

@@ -1,9 +1,17 @@
-import type { TreatmentPlanParams, TreatmentPlanRow } from '../../../../contract/oncology/record';
+import type {
+  TreatmentPlanParams,
+  TreatmentPlanRow,
+  TreatmentSessionRow,
+} from '../../../../contract/oncology/record';
 import { callAppRpc } from '../../../core/backend/backend';
 import type { Questions } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
-import { usePickLocalized } from '../../../core/text/language';
+import { textOf } from '../../../core/form/text_answer';
+import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
+import { type Format, useFormat } from '../../../core/text/use_format';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { newsOf } from './session_news';
+import { isToldQuestion, TellField, useSaveAndTell } from './tell_patient';
 import { optionsWith, treatmentModalities, treatmentPlanStatuses } from './treatment_words';
 import { explainEntry, useEntrySaving } from './use_entry_saving';
 
@@ -33,9 +41,31 @@ const questionsAbout = (plan: TreatmentPlanRow | null) =>
       options: optionsWith(treatmentPlanStatuses, plan?.status),
       assumed: 'PLANNED',
     },
+    {
+      ...isToldQuestion,
+      view: plan && <StopNews plan={plan} />,
+      when: ({ status }) => cancelledBy(plan, textOf(status)).length > 0,
+    },
     { kind: 'date', name: 'startOn', label: ['Début', 'Start'], range },
     { kind: 'date', name: 'endOn', label: ['Fin', 'End'], range },
   ] as const satisfies Questions;
+
+/** The sessions to which a patient would still come once her treatment is stopped. */
+const cancelledBy = (plan: TreatmentPlanRow | null, status: string): TreatmentSessionRow[] =>
+  status !== 'STOPPED' || plan?.status === 'STOPPED'
+    ? []
+    : (plan?.sessions ?? []).filter((session) => newsOf(session, session.scheduled_at, 'CANCELLED'));
+
+/** What she reads of it. */
+const wordsOfStop = (pickLocalized: PickLocalized, format: Format, plan: TreatmentPlanRow): string => {
+  const days = cancelledBy(plan, 'STOPPED').map(({ scheduled_at }) =>
+    format.fullMoment(new Date(scheduled_at)),
+  );
+  return pickLocalized(
+    `Votre traitement « ${plan.title} » est arrêté. Séances annulées : ${days.join(' ; ')}.`,
+    `Your treatment “${plan.title}” has been stopped. Cancelled sessions: ${days.join('; ')}.`,
+  );
+};
 
 const asSent = (row: TreatmentPlanRow): TreatmentPlanParams => ({
   modality: row.modality,
@@ -56,6 +86,8 @@ interface TreatmentPlanFormProps {
 /** What the care team has decided to do against a cancer. */
 export function TreatmentPlanForm({ patientId, name, plan }: TreatmentPlanFormProps) {
   const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const saveAndTell = useSaveAndTell(patientId, name);
   const { save } = useEntrySaving({
     patientId,
     opened: plan,
@@ -83,10 +115,20 @@ export function TreatmentPlanForm({ patientId, name, plan }: TreatmentPlanFormPr
             : undefined
         }
         explain={explainEntry}
-        save={({ modality, title, description, status, startOn, endOn }, sending) =>
-          save({ modality, title, description, status, start_on: startOn, end_on: endOn }, sending)
-        }
+        save={({ modality, title, description, status, startOn, endOn, isTold }, sending) => {
+          const sent = { modality, title, description, status, start_on: startOn, end_on: endOn };
+          if (!plan || !isTold || cancelledBy(plan, status).length === 0) return save(sent, sending);
+          return saveAndTell({
+            save: () => save(sent, sending),
+            text: wordsOfStop(pickLocalized, format, plan),
+            done: ['Traitement arrêté', 'Treatment stopped'],
+          });
+        }}
       />
     </SimplePage>
   );
+}
+
+function StopNews({ plan }: { plan: TreatmentPlanRow }) {
+  return <TellField text={wordsOfStop(usePickLocalized(), useFormat(), plan)} />;
 }

@@ -1,5 +1,4 @@
 import IcOutlineEvent from '~icons/ic/outline-event';
-import IcRoundChatBubbleOutline from '~icons/ic/round-chat-bubble-outline';
 import type {
   TreatmentPlanRow,
   TreatmentSessionParams,
@@ -10,20 +9,17 @@ import { useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
 import { textOf } from '../../../core/form/text_answer';
-import { showMessageSnack } from '../../../core/navigation/snack';
 import { localNow } from '../../../core/state/server_clock';
 import { parseDateText } from '../../../core/text/dates';
-import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
-import { type Format, useFormat } from '../../../core/text/use_format';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
-import { InfoNote } from '../../../core/ui/facts/info_note';
-import { CheckRow } from '../../../core/ui/fields/check_row';
 import { pickDateTime } from '../../../core/ui/fields/date_time_pickers';
 import { FieldLabel } from '../../../core/ui/fields/field_label';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { actAndWrite } from '../../connect/messages/act_and_write';
-import { openCareConversation } from '../../connect/new_conversation/start_conversation';
 import { notesOfMoved } from './moved_session';
+import { doneWords, newsOf, wordsOf } from './session_news';
+import { isToldQuestion, TellField, useSaveAndTell } from './tell_patient';
 import { optionsWith, treatmentSessionStatuses } from './treatment_words';
 import { explainEntry, useEntrySaving } from './use_entry_saving';
 
@@ -31,11 +27,9 @@ const questionsAbout = (session: TreatmentSessionRow | null) =>
   [
     { kind: 'own', name: 'scheduledAt', read: textOf, view: <MomentField /> },
     {
-      kind: 'own',
-      name: 'isTold',
-      read: (value: unknown) => value !== false,
-      view: <TellField before={session?.scheduled_at ?? ''} />,
-      when: ({ scheduledAt, status }) => isMovedFrom(session, textOf(scheduledAt), textOf(status)),
+      ...isToldQuestion,
+      view: <SessionNews session={session} />,
+      when: ({ scheduledAt, status }) => newsOf(session, textOf(scheduledAt), textOf(status)) !== null,
     },
     { kind: 'text', name: 'place', label: ['Lieu', 'Place'], asTyped: true },
     {
@@ -51,19 +45,6 @@ const questionsAbout = (session: TreatmentSessionRow | null) =>
 /** The instant as it is sent; for what can't be read, the same hour tomorrow. */
 const instantOf = (text: string | undefined): string =>
   (parseDateText(text) ?? new Date(localNow().getTime() + 86_400_000)).toISOString();
-
-/** Whether a patient who was expected at one time is expected at another now. */
-const isMovedFrom = (session: TreatmentSessionRow | null, scheduledAt: string, status: string): boolean =>
-  session?.status === 'SCHEDULED' &&
-  status === 'SCHEDULED' &&
-  Date.parse(scheduledAt) !== Date.parse(session.scheduled_at);
-
-/** What she reads of it. */
-const wordsOfMove = (pickLocalized: PickLocalized, format: Format, before: string, now: string): string =>
-  pickLocalized(
-    `Votre séance du ${format.fullMoment(new Date(before))} est déplacée. Nouvelle date : ${format.fullMoment(new Date(now))}.`,
-    `Your session on ${format.fullMoment(new Date(before))} has been moved. New date: ${format.fullMoment(new Date(now))}.`,
-  );
 
 const asSent = (row: TreatmentSessionRow): TreatmentSessionParams => ({
   scheduled_at: instantOf(row.scheduled_at),
@@ -84,6 +65,7 @@ interface TreatmentSessionFormProps {
 export function TreatmentSessionForm({ patientId, name, plan, session }: TreatmentSessionFormProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
+  const saveAndTell = useSaveAndTell(patientId, name);
   const { save } = useEntrySaving({
     patientId,
     opened: session,
@@ -106,30 +88,21 @@ export function TreatmentSessionForm({ patientId, name, plan, session }: Treatme
         }}
         explain={explainEntry}
         save={async ({ scheduledAt, place, notes, status, isTold }, sending) => {
-          const sent = { scheduled_at: scheduledAt, place, notes, status };
-          if (!session || !isMovedFrom(session, scheduledAt, status)) return save(sent, sending);
-          const before = session.scheduled_at;
-          const moved = {
-            ...sent,
-            notes: notesOfMoved(pickLocalized, notes, format.fullMoment(new Date(before))),
+          const news = newsOf(session, scheduledAt, status);
+          const before = session && format.fullMoment(new Date(session.scheduled_at));
+          const sent = {
+            scheduled_at: scheduledAt,
+            place,
+            notes: news === 'moved' && before ? notesOfMoved(pickLocalized, notes, before) : notes,
+            status,
           };
-          if (!isTold) return save(moved, sending);
-          const isHeard = await actAndWrite({
-            openConversation: () => openCareConversation({ patientId, label: name }),
-            act: () => save(moved, sending),
-            text: wordsOfMove(pickLocalized, format, before, scheduledAt),
+          if (!news || !isTold) return save(sent, sending);
+          const asked = { before: session?.scheduled_at ?? '', now: scheduledAt, place };
+          return saveAndTell({
+            save: () => save(sent, sending),
+            text: wordsOf(news, pickLocalized, format, asked),
+            done: doneWords[news],
           });
-          showMessageSnack(
-            isHeard
-              ? pickLocalized(
-                  'Séance déplacée : le message est envoyé.',
-                  'Session moved: the message is sent.',
-                )
-              : pickLocalized(
-                  "Séance déplacée, mais votre message n'est pas arrivé : appelez le patient.",
-                  "Session moved, but your message didn't arrive: call the patient.",
-                ),
-          );
         }}
       />
     </SimplePage>
@@ -154,22 +127,16 @@ function MomentField() {
   );
 }
 
-/** Offers to write to the patient, who would come on the old day. */
-function TellField({ before }: { before: string }) {
+/** What she reads once it is saved. */
+function SessionNews({ session }: { session: TreatmentSessionRow | null }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const now = textOf(useFormField('scheduledAt').value);
-  const { value, change } = useFormField('isTold');
-  return (
-    <div>
-      <CheckRow
-        label={pickLocalized('Envoyer ce message au patient', 'Send this message to the patient')}
-        checked={value !== false}
-        onChange={change}
-      />
-      <InfoNote icon={<IcRoundChatBubbleOutline />} tone="blue">
-        {wordsOfMove(pickLocalized, format, before, now)}
-      </InfoNote>
-    </div>
-  );
+  const [now, status, place] = [
+    useFormField('scheduledAt').value,
+    useFormField('status').value,
+    useFormField('place').value,
+  ].map(textOf);
+  const news = newsOf(session, now ?? '', status ?? '');
+  const asked = { before: session?.scheduled_at ?? '', now: now ?? '', place: place ?? '' };
+  return news && <TellField text={wordsOf(news, pickLocalized, format, asked)} />;
 }

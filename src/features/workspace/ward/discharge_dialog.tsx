@@ -1,16 +1,14 @@
 import IcRoundWarning from '~icons/ic/round-warning';
-import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { shortestNote } from '../../../../contract/written_texts';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { textOf } from '../../../core/form/text_answer';
-import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
-import { TextButton } from '../../../core/ui/buttons/text_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { StillDangerous } from '../tasks/still_dangerous';
 import { StillToDo } from '../tasks/still_to_do';
+import { DeathNote } from './death_note';
 import { NewbornsLeaving } from './newborns_leaving';
 import { speaksOfDeath } from './speaks_of_death';
 
@@ -31,6 +29,11 @@ const explainDischarge = refusalSentences({
   ],
 });
 
+const noDischarge = [
+  "Pour un décès, n'envoyez pas de sortie : la famille lirait que le patient a quitté l'hôpital. Le support Tuvela ferme son dossier.",
+  'For a death, do not send a discharge: the family would read that the patient has left hospital. Tuvela support closes the record.',
+] as const;
+
 const questions = [
   {
     kind: 'text',
@@ -40,7 +43,7 @@ const questions = [
     lines: 3,
     most: 500,
   },
-  { kind: 'own', view: <DeathNote />, when: ({ text }) => speaksOfDeath(textOf(text)) },
+  { kind: 'own', view: <DeathNote text={noDischarge} />, when: ({ text }) => speaksOfDeath(textOf(text)) },
 ] as const satisfies Questions;
 
 /** A patient leaves the hospital, who reads afterwards what is written here. */
@@ -82,21 +85,5 @@ export function DischargeDialog({
       <StillToDo patientId={patientId} />
       {mayHaveNewborns && <NewbornsLeaving motherId={patientId} />}
     </FormDialog>
-  );
-}
-
-function DeathNote() {
-  const pickLocalized = usePickLocalized();
-  return (
-    <InfoNote icon={<IcRoundWarningAmber />} tone="red">
-      {pickLocalized(
-        "Pour un décès, n'envoyez pas de sortie : la famille lirait que le patient a quitté l'hôpital. Le support Tuvela ferme son dossier.",
-        'For a death, do not send a discharge: the family would read that the patient has left hospital. Tuvela support closes the record.',
-      )}
-      <TextButton
-        label={pickLocalized('Écrire au support', 'Write to support')}
-        onPress={() => void push('/support')}
-      />
-    </InfoNote>
   );
 }
