@@ -56,7 +56,7 @@ test('six months of periods make a report that can be checked by hand', async ({
     '29 j',
   ]);
   await says(page, 'Cycle le plus court : 28 j — le plus long : 29 j');
-  await says(page, 'dans 22 jours');
+  await says(page, 'dans 22 jour(s)');
   await says(page, 'Vos cycles sont dans les repères habituels.');
 
   // Without the latest one she is late, and the page doesn't call that normal.
@@ -68,8 +68,8 @@ test('six months of periods make a report that can be checked by hand', async ({
     await place(page, day).click();
     await expect(place(page, day)).toHaveAttribute('aria-pressed', 'false');
   }
-  await says(page, 'en retard de 6 jours');
-  await says(page, 'Règles en retard de 6 jours par rapport à la date prévue.');
+  await says(page, 'en retard de 6 jour(s)');
+  await says(page, 'Règles en retard de 6 jour(s) par rapport à la date prévue.');
   await expect(page.getByText('Aucun écart détecté')).toBeHidden();
 });
 

@@ -15,7 +15,6 @@ import { showErrorSnack } from '../../core/navigation/snack';
 import { forgetLastPeriod, lastPeriodDateProvider, termSince } from '../../core/patient/last_period';
 import { currentPregnancy } from '../../core/patient/pregnancies';
 import { localNow } from '../../core/state/server_clock';
-import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { IconButton } from '../../core/ui/buttons/icon_button';
@@ -29,14 +28,12 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { Spinner } from '../../core/ui/pages/spinner';
-import { useOwnDoctor } from '../care_team/own_doctor';
-import { inboxProvider } from '../connect/inbox/inbox';
 import { LastPeriodDialog } from './last_period_dialog';
 import styles from './maternity_home_screen.module.css';
 import { NoLongerPregnantButton } from './no_longer_pregnant_button';
-import { isRecentBirth } from './pregnancy/next_form';
-import { PregnancyHistory } from './pregnancy/pregnancy_history';
+import { OwnPregnancyHistory } from './pregnancy/own_pregnancy_history';
 import { pregnancyStatuses } from './pregnancy/pregnancy_words';
+import { isRecentBirth } from './pregnancy/recent_birth';
 import { useAwaitPregnancies, useOwnPregnancies, useOwnPregnancy } from './use_own_pregnancy';
 
 /** A woman follows her pregnancy: by what her midwife has recorded, else by a date that never leaves her phone. */
@@ -72,9 +69,9 @@ export function MaternityHomeScreen() {
           </InfoNote>
         </>
       )}
-      <RecordedPregnancy />
       <SectionTitle title={pickLocalized('Accompagnement', 'Support')} />
       <SupportRows isAfterBirth={hasJustGivenBirth} />
+      <RecordedPregnancy />
     </SimplePage>
   );
 }
@@ -104,7 +101,7 @@ function RecordedPregnancy() {
               busy={pregnancies.isFetching}
               onRetry={pregnancies.refetch}
             />
-            {latest && <PregnancyHistory pregnancy={latest} isOwn />}
+            {latest && <OwnPregnancyHistory pregnancy={latest} />}
           </>
         )}
       </AsyncContent>
@@ -126,8 +123,8 @@ function TermCard({ lastPeriod }: { lastPeriod: Date | null }) {
           <>
             <p>
               {pickLocalized(
-                `${countedInFrench(term.weeks, 'semaine')} et ${countedInFrench(term.days, 'jour')} d'aménorrhée`,
-                `${countedInEnglish(term.weeks, 'week')} and ${countedInEnglish(term.days, 'day')} of pregnancy`,
+                `${term.weeks} semaines et ${term.days} jours d'aménorrhée`,
+                `${term.weeks} weeks and ${term.days} days of pregnancy`,
               )}
             </p>
             <p>
@@ -187,24 +184,9 @@ function LastPeriodRow({ lastPeriod }: { lastPeriod: Date | null }) {
 
 function SupportRows({ isAfterBirth }: { isAfterBirth: boolean }) {
   const pickLocalized = usePickLocalized();
-  const ownDoctor = useOwnDoctor();
-  // Whoever has never written to anybody would find an empty page there.
-  const inbox = useQuery(inboxProvider);
-  const hasNeverWritten = inbox.data?.data.length === 0;
   const trailing = <IcRoundChevronRight aria-hidden="true" />;
   return (
     <Card>
-      <ListRow
-        leading={<IcRoundEmergency />}
-        tone="red"
-        title={<span className={styles.emergency}>{pickLocalized('Urgence', 'Emergency')}</span>}
-        subtitle={pickLocalized(
-          "En cas de doute ou d'inquiétude, n'attendez pas.",
-          'If in doubt or worried, do not wait.',
-        )}
-        trailing={trailing}
-        onPress={() => void push('/emergency?pregnancy')}
-      />
       <ListRow
         leading={<IcRoundEventAvailable />}
         tone="pink"
@@ -221,7 +203,7 @@ function SupportRows({ isAfterBirth }: { isAfterBirth: boolean }) {
         tone="pink"
         title={pickLocalized('Écrire à mon médecin ou ma sage-femme', 'Message my doctor or midwife')}
         trailing={trailing}
-        onPress={() => (hasNeverWritten ? ownDoctor.open() : goTo('/connect'))}
+        onPress={() => goTo('/connect')}
       />
       <ListRow
         leading={<IcOutlineFolderShared />}
@@ -229,6 +211,17 @@ function SupportRows({ isAfterBirth }: { isAfterBirth: boolean }) {
         title={pickLocalized('Mon carnet de santé (dossier)', 'My health record')}
         trailing={trailing}
         onPress={() => void push('/records')}
+      />
+      <ListRow
+        leading={<IcRoundEmergency />}
+        tone="red"
+        title={<span className={styles.emergency}>{pickLocalized('Urgence', 'Emergency')}</span>}
+        subtitle={pickLocalized(
+          "En cas de doute ou d'inquiétude, n'attendez pas.",
+          'If in doubt or worried, do not wait.',
+        )}
+        trailing={trailing}
+        onPress={() => void push('/emergency?pregnancy')}
       />
     </Card>
   );

@@ -8,7 +8,6 @@ import {
 } from '../../../../contract/maternity/cycle';
 import { callAppRpc } from '../../../core/backend/backend';
 import { requireJsonMap } from '../../../core/backend/json_map';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import type { Wording } from '../../../core/text/wording';
 
 export const reportSpans = [2, 3, 6] as const;
@@ -43,13 +42,13 @@ const flagSentences: Readonly<Record<CycleFlag, (value: number | null, limit: nu
   ],
   LONG_PERIOD: (_value, limit) => [`Règles de plus de ${limit} jours.`, `Periods longer than ${limit} days.`],
   HEAVY_FLOW: (value) => [
-    `Flux abondant noté ${countedInFrench(Number(value), 'jour')} sur la période.`,
-    `Heavy flow logged on ${countedInEnglish(Number(value), 'day')} in the period.`,
+    `Flux abondant noté ${value} jour(s) sur la période.`,
+    `Heavy flow logged on ${value} day(s) in the period.`,
   ],
   NO_PERIOD: (value) => [`Pas de règles depuis ${value} jours.`, `No period for ${value} days.`],
   LATE: (value) => [
-    `Règles en retard de ${countedInFrench(Number(value), 'jour')} par rapport à la date prévue.`,
-    `Period ${countedInEnglish(Number(value), 'day')} late compared with the expected date.`,
+    `Règles en retard de ${value} jour(s) par rapport à la date prévue.`,
+    `Period ${value} day(s) late compared with the expected date.`,
   ],
 };
 

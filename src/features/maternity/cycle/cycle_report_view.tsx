@@ -16,18 +16,60 @@ import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import styles from './cycle.module.css';
 import {
-  besideFertileDays,
   cycleFlagText,
   cycleRecommendationText,
   cycleReportMonthsProvider,
   reportSpans,
 } from './cycle_report';
 
+interface CycleReportViewProps {
+  report: CycleReport;
+  /** Then nothing in her cycle is late, missing or regular. */
+  isPregnant: boolean;
+}
+
 /** The periods of the chosen months, and what the backend finds in them. */
-export function CycleReportView({ report }: { report: CycleReport }) {
+export function CycleReportView({ report, isPregnant }: CycleReportViewProps) {
+  const pickLocalized = usePickLocalized();
+  const { shortest, longest } = report;
+  const needsAdvice = !isPregnant && (report.flags ?? []).length > 0;
+  return (
+    <>
+      <SectionTitle title={pickLocalized('Rapport', 'Report')} />
+      <SpanChoice />
+      <Card>
+        <Periods periods={report.periods ?? []} />
+      </Card>
+      {shortest != null && (
+        <p>
+          {pickLocalized(
+            `Cycle le plus court : ${shortest} j — le plus long : ${longest} j`,
+            `Shortest cycle: ${shortest} d — longest: ${longest} d`,
+          )}
+        </p>
+      )}
+      {!isPregnant && <Findings report={report} />}
+      <AiHelpButton task="CYCLE_INSIGHT" label={pickLocalized("Explication par l'IA", 'AI explanation')} />
+      {needsAdvice && (
+        <PrimaryButton
+          label={pickLocalized('Consulter un professionnel', 'See a professional')}
+          icon={<IcRoundVideoCall />}
+          onPress={() => goTo('/appointments')}
+        />
+      )}
+      <p className={styles.note}>
+        {pickLocalized(
+          'Repères : classification FIGO des saignements utérins. Vos données restent confidentielles : seule votre équipe de soins peut les voir.',
+          'References: FIGO classification of uterine bleeding. Your data stays confidential: only your care team can see it.',
+        )}
+      </p>
+    </>
+  );
+}
+
+function Findings({ report }: { report: CycleReport }) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
-  const { shortest, longest } = report;
   const flags = report.flags ?? [];
   return (
     <>
@@ -45,41 +87,12 @@ export function CycleReportView({ report }: { report: CycleReport }) {
           )}
         </InfoNote>
       )}
-      {flags.length > 0 && (
-        <PrimaryButton
-          label={pickLocalized('Consulter un professionnel', 'See a professional')}
-          icon={<IcRoundVideoCall />}
-          onPress={() => goTo('/appointments')}
-        />
-      )}
-      <SectionTitle title={pickLocalized('Rapport', 'Report')} />
-      <SpanChoice />
-      <Card>
-        <Periods periods={report.periods ?? []} />
-      </Card>
-      {shortest != null && (
-        <p>
-          {pickLocalized(
-            `Cycle le plus court : ${shortest} j — le plus long : ${longest} j`,
-            `Shortest cycle: ${shortest} d — longest: ${longest} d`,
-          )}
-        </p>
-      )}
       <SectionTitle title={pickLocalized('Recommandations et orientation', 'Recommendations and guidance')} />
-      {report.recommendations
-        ?.filter((key) => !report.fertile_start || key !== besideFertileDays)
-        .map((key) => (
-          <InfoNote key={key} icon={<IcOutlineLightbulb />} tone="blue">
-            {text(cycleRecommendationText(key))}
-          </InfoNote>
-        ))}
-      <AiHelpButton task="CYCLE_INSIGHT" label={pickLocalized("Explication par l'IA", 'AI explanation')} />
-      <p className={styles.note}>
-        {pickLocalized(
-          'Repères : classification FIGO des saignements utérins. Vos données restent confidentielles : seule votre équipe de soins peut les voir.',
-          'References: FIGO classification of uterine bleeding. Your data stays confidential: only your care team can see it.',
-        )}
-      </p>
+      {report.recommendations?.map((key) => (
+        <InfoNote key={key} icon={<IcOutlineLightbulb />} tone="blue">
+          {text(cycleRecommendationText(key))}
+        </InfoNote>
+      ))}
     </>
   );
 }

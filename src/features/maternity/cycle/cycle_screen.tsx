@@ -9,7 +9,6 @@ import { showErrorSnack } from '../../../core/navigation/snack';
 import { isBleedingIn, type OwnPregnancy } from '../../../core/patient/own_pregnancy';
 import { useToday } from '../../../core/state/today';
 import { daysBetween } from '../../../core/text/ages';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -101,7 +100,7 @@ function Cycle({ report }: { report: CycleReport }) {
           'Tap a day to log or remove your period.',
         )}
       </p>
-      {!pregnancy && <CycleReportView report={report} />}
+      <CycleReportView report={report} isPregnant={pregnancy !== null} />
     </>
   );
 }
@@ -161,14 +160,8 @@ function EstimateCard({ report }: { report: CycleReport }) {
       {daysLeft !== null && (
         <p>
           {daysLeft < 0
-            ? pickLocalized(
-                `en retard de ${countedInFrench(-daysLeft, 'jour')}`,
-                `${countedInEnglish(-daysLeft, 'day')} late`,
-              )
-            : pickLocalized(
-                `dans ${countedInFrench(daysLeft, 'jour')}`,
-                `in ${countedInEnglish(daysLeft, 'day')}`,
-              )}
+            ? pickLocalized(`en retard de ${-daysLeft} jour(s)`, `${-daysLeft} day(s) late`)
+            : pickLocalized(`dans ${daysLeft} jour(s)`, `in ${daysLeft} day(s)`)}
         </p>
       )}
       <dl className={styles.figures}>

@@ -24,9 +24,9 @@ import { DeathNote } from '../../workspace/ward/death_note';
 import { speaksOfDeath } from '../../workspace/ward/speaks_of_death';
 import { isPressureGrave, pressureNote } from './danger_notes';
 import { valuesText, withFacts } from './in_words';
-import { isRecentBirth } from './next_form';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
 import { type FormOfPregnancyProps, pregnancyForms, saysSomething } from './pregnancy_forms';
+import { isRecentBirth } from './recent_birth';
 
 const notSaid = 'NOT_SAID';
 

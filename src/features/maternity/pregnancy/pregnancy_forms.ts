@@ -16,6 +16,12 @@ export const pregnancyForms = vocabulary({
 
 export type PregnancyForm = keyof typeof pregnancyForms.options;
 
+/** What can be written about a pregnancy, by how it stands. */
+export function formsFor(status: string | null): PregnancyForm[] {
+  if (status === 'ONGOING') return ['prenatal', 'labour', 'delivery'];
+  return status === 'DELIVERED' ? ['postnatal'] : [];
+}
+
 export interface FormProps {
   patientId: string;
   /** What she is called. */

@@ -4,20 +4,15 @@ import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
 import type { PregnancySummary } from '../../../../contract/maternity/pregnancies';
 import { usePatientName } from '../../../core/account/use_patient_name';
 import { pushView } from '../../../core/navigation/page_stack';
-import { currentPregnancy, keptPregnanciesProvider } from '../../../core/patient/pregnancies';
+import { keptPregnanciesProvider } from '../../../core/patient/pregnancies';
 import { usePickLocalized } from '../../../core/text/language';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
-import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
-import { BottomBar } from '../../../core/ui/pages/bottom_bar';
-import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_guard';
-import { SideBySide } from '../../../core/ui/pages/side_by_side';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { DeliveryDialog } from './delivery_dialog';
 import { LabourObservationDialog } from './labour_observation_dialog';
-import { nextForm } from './next_form';
 import { OpenPregnancyDialog } from './open_pregnancy_dialog';
 import { PostnatalVisitDialog } from './postnatal_visit_dialog';
 import { idOf } from './pregnancies';
@@ -26,13 +21,12 @@ import {
   keptAs,
   nextObservation,
   type PregnancyForm,
-  pregnancyForms,
   type WaitingForm,
   waitingFormsProvider,
 } from './pregnancy_forms';
-import { PregnancyHistory } from './pregnancy_history';
 import { EndedPregnancyRow, PregnancySummaryCard, WrongBirthRow } from './pregnancy_summary_card';
 import { PrenatalVisitDialog } from './prenatal_visit_dialog';
+import { isRecentBirth } from './recent_birth';
 
 interface PregnancyRecordPageProps {
   patientId: string;
@@ -50,6 +44,10 @@ const dialogs: Record<Exclude<PregnancyForm, 'open'>, ComponentType<FormOfPregna
 /** The form of a pregnancy that nobody follows yet. */
 const newPregnancy: WaitingForm = { form: 'open', pregnancyId: 'new', openedAt: 0 };
 
+/** A new one begins where the latest that is followed, in the order of the backend, doesn't go on. */
+const mayOpenRecord = (all: readonly PregnancySummary[]): boolean =>
+  all.find(({ status }) => status === 'ONGOING' || status === 'DELIVERED')?.status !== 'ONGOING';
+
 /** All pregnancies of a patient, and whatever professionals write down about them. */
 export function PregnancyRecordPage({ patientId, label }: PregnancyRecordPageProps) {
   const pickLocalized = usePickLocalized();
@@ -57,8 +55,6 @@ export function PregnancyRecordPage({ patientId, label }: PregnancyRecordPagePro
   const pregnancies = useQuery(keptPregnanciesProvider(patientId));
   const waitingForms = useQuery(waitingFormsProvider(patientId));
   const waiting = waitingForms.data ?? [];
-  const current = currentPregnancy(pregnancies.data?.data ?? []);
-  const next = nextForm(current);
 
   async function write(form: WaitingForm, pregnancy?: PregnancySummary) {
     const props = { patientId, label: name, ...keptAs(patientId, form) };
@@ -79,13 +75,6 @@ export function PregnancyRecordPage({ patientId, label }: PregnancyRecordPagePro
     await write(next, pregnancy);
   }
 
-  const openPregnancyRecord = () => void write(newPregnancy);
-  const openRecord = {
-    label: pickLocalized('Ouvrir un dossier de grossesse', 'Open a pregnancy record'),
-    icon: <IcRoundPregnantWoman />,
-    onPress: openPregnancyRecord,
-  };
-
   return (
     <ScreenRecordingGuard>
       <SimplePage
@@ -101,48 +90,25 @@ export function PregnancyRecordPage({ patientId, label }: PregnancyRecordPagePro
                 busy={pregnancies.isFetching}
                 onRetry={pregnancies.refetch}
               />
-              {data.length === 0 && (
-                <EmptyNote>{pickLocalized('Aucune grossesse notée.', 'No pregnancy recorded.')}</EmptyNote>
+              {mayOpenRecord(data) && (
+                <OutlinedButton
+                  label={pickLocalized('Ouvrir un dossier de grossesse', 'Open a pregnancy record')}
+                  icon={<IcRoundPregnantWoman />}
+                  onPress={() => void write(newPregnancy)}
+                />
               )}
-              {data.map((pregnancy) => {
-                const isCurrent = pregnancy === current;
-                return (
-                  <SideBySide
-                    key={idOf(pregnancy)}
-                    beside={
-                      <>
-                        <PregnancyHistory pregnancy={pregnancy} />
-                        {isCurrent && pregnancy.status === 'ONGOING' && <EndedPregnancyRow />}
-                        {isCurrent && next === 'postnatal' && (
-                          <>
-                            <WrongBirthRow />
-                            <OutlinedButton {...openRecord} />
-                          </>
-                        )}
-                      </>
-                    }
-                  >
-                    <PregnancySummaryCard
-                      pregnancy={pregnancy}
-                      patientId={patientId}
-                      next={isCurrent ? next : null}
-                      waiting={waiting.filter(({ pregnancyId }) => pregnancyId === idOf(pregnancy))}
-                      onWrite={(form) => begin(form, pregnancy)}
-                      onContinue={(form) => write(form, pregnancy)}
-                    />
-                  </SideBySide>
-                );
-              })}
-              <BottomBar>
-                {current && next !== 'open' ? (
-                  <PrimaryButton
-                    label={pregnancyForms.label(pickLocalized, next)}
-                    onPress={() => void begin(next, current)}
-                  />
-                ) : (
-                  <PrimaryButton {...openRecord} />
-                )}
-              </BottomBar>
+              {data.map((pregnancy) => (
+                <PregnancySummaryCard
+                  key={idOf(pregnancy)}
+                  pregnancy={pregnancy}
+                  patientId={patientId}
+                  waiting={waiting.filter(({ pregnancyId }) => pregnancyId === idOf(pregnancy))}
+                  onWrite={(form) => begin(form, pregnancy)}
+                  onContinue={(form) => write(form, pregnancy)}
+                />
+              ))}
+              {data.some(({ status }) => status === 'ONGOING') && <EndedPregnancyRow />}
+              {data.some(({ delivery }) => isRecentBirth(delivery?.delivered_at)) && <WrongBirthRow />}
             </>
           )}
         </AsyncContent>

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { Fragment, type ReactNode } from 'react';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
@@ -16,16 +16,14 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { HowAlertsEnd } from '../../measurements/monitoring/how_alerts_end';
-import { formsFor } from './next_form';
-import { type PregnancyForm, pregnancyForms, type WaitingForm } from './pregnancy_forms';
+import { formsFor, type PregnancyForm, pregnancyForms, type WaitingForm } from './pregnancy_forms';
+import { InWords, PregnancyHistory } from './pregnancy_history';
 import styles from './pregnancy_summary_card.module.css';
 import { dueDateSources, pregnancyGapLabel, pregnancyStatuses } from './pregnancy_words';
 
 interface PregnancySummaryCardProps {
   pregnancy: PregnancySummary;
   patientId: string;
-  /** What the page offers by itself. */
-  next: PregnancyForm | null;
   /** What was written about it here, and isn't saved. */
   waiting: readonly WaitingForm[];
   onWrite: (form: PregnancyForm) => void;
@@ -39,7 +37,7 @@ export const termText = (days: number): string => `${Math.trunc(days / 7)} SA + 
 
 /** One pregnancy: how it stands, what is dangerous or missing, and what can be written down now. */
 export function PregnancySummaryCard(props: PregnancySummaryCardProps) {
-  const { pregnancy, patientId, next, waiting, onWrite, onContinue } = props;
+  const { pregnancy, patientId, waiting, onWrite, onContinue } = props;
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { status, alerts, missing } = pregnancy;
@@ -79,21 +77,20 @@ export function PregnancySummaryCard(props: PregnancySummaryCardProps) {
         </div>
       )}
       <div className={styles.actions}>
-        {formsFor(status)
-          .filter((form) => form !== next)
-          .map((form) => (
-            <TonalButton
-              key={form}
-              label={pregnancyForms.label(pickLocalized, form)}
-              onPress={() => onWrite(form)}
-            />
-          ))}
+        {formsFor(status).map((form) => (
+          <TonalButton
+            key={form}
+            label={pregnancyForms.label(pickLocalized, form)}
+            onPress={() => onWrite(form)}
+          />
+        ))}
         <AiHelpButton
           task="PRENATAL_SUMMARY"
           patientId={patientId}
           label={pickLocalized("Résumé par l'IA", 'AI summary')}
         />
       </div>
+      <PregnancyHistory pregnancy={pregnancy} />
     </SectionCard>
   );
 }
@@ -143,24 +140,24 @@ export function WrongBirthRow() {
 
 function PregnancyFacts({ pregnancy }: { pregnancy: PregnancySummary }) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
-  const { gestational_days: term, edd, edd_method: method, gravida, para } = pregnancy;
+  const { gestational_days: term, lmp_date, edd, edd_method: method, gravida, para } = pregnancy;
   const { risk_factors: risks, obstetric_history: history } = pregnancy;
-  const due = [format.date(edd), method && `(${dueDateSources.label(pickLocalized, method)})`];
   const facts: [label: string, value: ReactNode][] = [
-    [pickLocalized('Dernières règles', 'Last period'), format.date(pregnancy.lmp_date)],
-    [pickLocalized('Date prévue', 'Due date'), due.filter(Boolean).join(' ')],
+    [pickLocalized('Terme', 'Gestational age'), term != null && termText(term)],
+    [pickLocalized('Dernières règles', 'Last period'), lmp_date ?? unknown],
+    [
+      pickLocalized('Date prévue', 'Due date'),
+      <Fragment key="due">
+        {method ? `${edd ?? unknown} (${method})` : (edd ?? unknown)}
+        {method && <InWords>{dueDateSources.label(pickLocalized, method)}</InWords>}
+      </Fragment>,
+    ],
     ['G / P', `${gravida ?? unknown} / ${para ?? unknown}`],
     [pickLocalized('Facteurs de risque documentés', 'Documented risk factors'), risks?.join(', ')],
     [pickLocalized('Antécédents', 'History'), history],
   ];
   return (
     <div className={styles.facts}>
-      {term != null && (
-        <div className={styles.term}>
-          <LabelValueLine label={pickLocalized('Terme', 'Gestational age')} value={termText(term)} />
-        </div>
-      )}
       {facts.map(([label, value]) => value && <LabelValueLine key={label} label={label} value={value} />)}
     </div>
   );

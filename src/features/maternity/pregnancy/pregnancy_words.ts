@@ -33,7 +33,7 @@ export const dueDateSources = vocabulary<DueDateMethod>({
 
 /** What a record lacks, and what is overdue. */
 export const { label: pregnancyGapLabel } = vocabulary<PregnancyGap>({
-  LMP_DATE: ['Premier jour des dernières règles', 'First day of last period'],
+  LMP_DATE: ['Date des dernières règles', 'Last menstrual period'],
   EDD: ["Date prévue d'accouchement", 'Due date'],
   GRAVIDA: ['Gestité / parité', 'Gravida / para'],
   NO_PRENATAL_VISIT: ['Aucune consultation prénatale', 'No prenatal visit'],
