@@ -43,6 +43,7 @@ export async function answerService(request: Request, path: string, world: World
     if (failure instanceof InvalidToken) return Response.json({ error: 'AUTH_REQUIRED' }, { status: 401 });
     if (failure instanceof Refusal || failure instanceof RestError)
       return Response.json({ error: failure.code }, { status: failure.status });
+    if (failure instanceof RangeError) return Response.json({ error: 'INVALID_JSON' }, { status: 400 });
     throw failure;
   }
 }

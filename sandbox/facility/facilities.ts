@@ -6,6 +6,7 @@ import type {
 import { hasConsole } from '../account/managers';
 import type { Organisation } from '../account/provider_tables';
 import type { Implementation } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
 import { zones, zonesAbove } from '../geo/zones';
 import { dashboardOf } from './dashboard';
 
@@ -50,6 +51,7 @@ export const facilityProcedures: Implementation<FacilityProcedures> = {
   update_facility_profile({ p_org, p }, caller, { organisations }) {
     caller.mustManage(p_org);
     const { address, phone, ...told } = p;
+    if (address === undefined || phone === undefined) throw new Refusal('FIELDS_MISSING');
     const { details } = organisations.mustGet(p_org);
     organisations.update(p_org, {
       address: address.trim() || null,

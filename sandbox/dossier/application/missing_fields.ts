@@ -8,12 +8,14 @@ const emptyAmong = (details: Details, names: string[]): string[] =>
   names.filter((name) => isEmpty(details[name]));
 
 /** What the team needs to know of a profession, beyond what it asks of everybody. */
-const ofProfession: Record<string, string[]> = {
-  DOCTOR: ['license_number', 'education'],
-  NURSE: ['license_number', 'education', 'diploma_level'],
-  MIDWIFE: ['education'],
-  PARAMEDIC: ['dispatch_phone'],
-};
+const ofProfession = new Map(
+  Object.entries({
+    DOCTOR: ['license_number', 'education'],
+    NURSE: ['license_number', 'education', 'diploma_level'],
+    MIDWIFE: ['education'],
+    PARAMEDIC: ['dispatch_phone'],
+  }),
+);
 
 /** What a professional still has to fill in before the application can be checked. */
 export function missingOfProfessional(tables: Tables, professional: Readonly<Professional>): string[] {
@@ -28,7 +30,7 @@ export function missingOfProfessional(tables: Tables, professional: Readonly<Pro
     education: career?.education.length || null,
     affiliation: hasWorkplace || null,
   };
-  return emptyAmong(known, ['date_of_birth', 'affiliation', ...(ofProfession[profession] ?? [])]);
+  return emptyAmong(known, ['date_of_birth', 'affiliation', ...(ofProfession.get(profession) ?? [])]);
 }
 
 const ofType: Partial<Record<Organisation['type'], string[]>> = {

@@ -133,5 +133,7 @@ function asRestError(failure: unknown): RestError {
   if (failure instanceof InvalidToken) {
     return new RestError(401, failure.hasEnded ? 'PGRST303' : 'PGRST301', failure.message);
   }
+  // No instant can be made of what was asked for, such as the 45th of a month.
+  if (failure instanceof RangeError) return new RestError(400, '22008', 'date/time field value out of range');
   throw failure;
 }
