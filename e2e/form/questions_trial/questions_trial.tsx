@@ -66,7 +66,7 @@ const AllQuestions = () => (
   <SimplePage title="Questions">
     {tables.map(({ place, questions }) => (
       <section key={place} aria-label={place}>
-        <FormTask name={place} questions={questions} submitLabel={place} save={async () => {}} />
+        <FormTask name={place} about={null} questions={questions} submitLabel={place} save={async () => {}} />
       </section>
     ))}
   </SimplePage>

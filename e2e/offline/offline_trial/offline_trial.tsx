@@ -3,7 +3,7 @@ import { createRoot } from 'react-dom/client';
 import { signedInUserId } from '../../../src/core/backend/stored_session';
 import { readEncryptedFile, writeEncryptedFile } from '../../../src/core/offline/encrypted_file_store';
 import { keptByPerson } from '../../../src/core/offline/kept_by_person';
-import { keptCopy } from '../../../src/core/offline/kept_copy';
+import { keptCopy, onlyOne } from '../../../src/core/offline/kept_copy';
 import { keptQueue } from '../../../src/core/offline/kept_queue';
 import { leaveNothing } from '../../../src/core/offline/leave_nothing';
 import { outbox } from '../../../src/core/offline/outbox';
@@ -50,7 +50,7 @@ async function readNames(): Promise<string[]> {
 
 const namesProvider = queryOptions({
   queryKey: ['names'],
-  queryFn: keptCopy('timeline', readNames),
+  queryFn: keptCopy('timeline', readNames, onlyOne),
   retry: false,
 });
 

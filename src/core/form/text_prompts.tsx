@@ -56,6 +56,7 @@ function TextPromptDialog(prompt: TextPrompt & Limits) {
       saveLabel={isSent ? pickLocalized('Envoyer', 'Submit') : 'OK'}
       {...dialog}
       name={keptAs}
+      about={null}
       questions={questionAbout(prompt)}
       isReady={({ text }) => !required || text.length >= fewest}
       save={async ({ text }, sending) => {

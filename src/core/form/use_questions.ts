@@ -18,8 +18,8 @@ type Started<Table extends Questions> = { [Name in keyof AnswersTo<Table>]?: Ans
 export interface Asking<Table extends Questions, Answer = unknown> {
   /** With `about` the name under which the answers are kept until they are saved or given up. */
   name: string;
-  /** The patient, the order or the place that it is about: each has answers of its own. */
-  about?: string | null;
+  /** The patient, the order or the place that it is about: each has answers of its own. Null where that is oneself. */
+  about: string | null;
   /** Whom it is about: for a dialog, which covers her name, and for a list of what waits to be saved. */
   subject?: string;
   questions: Table;

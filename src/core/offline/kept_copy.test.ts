@@ -1,7 +1,7 @@
 import { QueryClient } from '@tanstack/react-query';
 import { expect, test, vi } from 'vitest';
 import { AppError } from '../errors/app_error';
-import { keptCopy, readCachedSnapshot } from './kept_copy';
+import { keptCopy, onlyOne, readCachedSnapshot } from './kept_copy';
 
 const files = vi.hoisted(() => new Map<string, Uint8Array>());
 vi.mock('./encrypted_file_store', () => ({
@@ -14,7 +14,10 @@ vi.mock('../backend/stored_session', () => ({ readStoredSession: () => ({ user: 
 test('what was changed on the page before the backend answered it is on the phone too', async () => {
   let status = 'SCHEDULED';
   const client = new QueryClient();
-  const doses = { queryKey: ['doses'], queryFn: keptCopy('doses', async () => [{ id: 'noon', status }]) };
+  const doses = {
+    queryKey: ['doses'],
+    queryFn: keptCopy('doses', async () => [{ id: 'noon', status }], onlyOne),
+  };
   await client.fetchQuery(doses);
   status = 'TAKEN';
   client.setQueryData(doses.queryKey, { data: [{ id: 'noon', status }], savedAt: null });

@@ -102,20 +102,23 @@ function isAnswerShown({ client, queryKey }: Query): boolean {
 /** What was stored last, by its name. What a page shows may have been changed there since: a dose that was taken. */
 const storedBy = new WeakMap<QueryClient, Map<string, unknown>>();
 
+/** For what a person has one of, and for kinds that name what they are about. */
+export const onlyOne = (): boolean => true;
+
 /**
  * The function of a query that shows what was read last when there is no network:
  *
- *     queryFn: keptCopy('prescriptions', readPrescriptions)
+ *     queryFn: keptCopy('prescriptions', readPrescriptions, onlyOne)
  *
  * `OfflineCopyBanner` tells the age on the page. What `load` answers is stored as JSON; whatever else a page needs is
  * made of it by the query's `select`. There is one copy of a kind for each person: where a kind is read for several
- * patients, `isWanted` tells whether the copy is of the right one. Of a list that comes in pages only the first is kept.
+ * patients, `isWanted` tells whether the copy is of the right one; elsewhere it is `onlyOne`. Of a list that comes in pages only the first is kept.
  * `toKeep` leaves out what may be read but not taken along.
  */
 export function keptCopy<Data>(
   kind: string,
   load: () => Promise<Data>,
-  isWanted: (data: Data) => boolean = () => true,
+  isWanted: (data: Data) => boolean,
   toKeep = (data: Data): Data => data,
 ): (query: Query) => Promise<KeptCopy<Data>> {
   /** What she may no longer read doesn't wait on her phone for the next time without a network. */
@@ -187,6 +190,6 @@ export const alsoKept = <Data, Key extends QueryKey>(
     queryKey: [...query.queryKey, 'kept'],
     async queryFn(asked): Promise<KeptCopy<Data>> {
       const load = () => asked.client.fetchQuery({ ...query, staleTime: 0 });
-      return kind === null ? { data: await load(), savedAt: null } : keptCopy(kind, load)(asked);
+      return kind === null ? { data: await load(), savedAt: null } : keptCopy(kind, load, onlyOne)(asked);
     },
   });

@@ -147,6 +147,7 @@ function CodeForm({ factorId, children }: { factorId: string; children: ReactNod
   return (
     <FormTask
       name="second_factor"
+      about={null}
       submitLabel={pickLocalized('Vérifier', 'Verify')}
       questions={[codeQuestion]}
       explain={explain}

@@ -74,6 +74,7 @@ export function FollowRequestDialog({ doctor, kind }: FollowRequestDialogProps) 
     <FormDialog
       // One for all doctors: what she has written of herself serves the next one too.
       name="follow request"
+      about={null}
       title={doctor.name}
       saveLabel={pickLocalized('Envoyer la demande', 'Send the request')}
       questions={needsMission ? missionQuestions : messageQuestions}

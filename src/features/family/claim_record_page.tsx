@@ -94,6 +94,7 @@ function ClaimForm({ onSent }: { onSent: () => void }) {
   return (
     <FormTask
       name="claim_record"
+      about={null}
       submitLabel={pickLocalized('Envoyer la demande', 'Send the request')}
       questions={questions}
       explain={explain}

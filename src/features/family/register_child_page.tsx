@@ -43,7 +43,7 @@ function Registration({ refused }: { refused?: RepresentedPatient }) {
     <FormTask
       key={refused?.patient_id}
       name="register_child"
-      about={refused?.patient_id}
+      about={refused?.patient_id ?? null}
       start={refused}
       submitLabel={pickLocalized('Envoyer pour vérification', 'Send for verification')}
       questions={refused ? anotherProofQuestions : childQuestions}

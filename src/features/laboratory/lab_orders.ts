@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query';
 import { type LabResultRow, labOrderValidFor } from '../../../contract/laboratory';
 import { readBackendClient } from '../../core/backend/backend';
-import { keptCopy } from '../../core/offline/kept_copy';
+import { keptCopy, onlyOne } from '../../core/offline/kept_copy';
 
 const mostOrders = 50;
 
@@ -24,7 +24,7 @@ export type LabOrder = Awaited<ReturnType<typeof loadMyLabOrders>>[number];
 export const myLabOrdersProvider = queryOptions({
   queryKey: ['lab_orders'],
   // She may be asked for them where there is no network.
-  queryFn: keptCopy('lab_orders', loadMyLabOrders),
+  queryFn: keptCopy('lab_orders', loadMyLabOrders, onlyOne),
   staleTime: 0,
 });
 

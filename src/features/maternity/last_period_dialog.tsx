@@ -22,6 +22,7 @@ export function LastPeriodDialog({ known }: { known: Date | null }) {
   return (
     <FormDialog
       name="last_period"
+      about={null}
       title={pickLocalized('Premier jour des dernières règles', 'First day of last period')}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={questions}

@@ -73,6 +73,7 @@ export function NewPhotoCaseSheet({ patientId }: { patientId: string | null }) {
   return (
     <FormDialog
       name="new photo case"
+      about={null}
       title={pickLocalized('Nouvelle photo médicale', 'New medical photo')}
       subject={pickLocalized('Pour votre propre dossier médical', 'For your own medical record')}
       saveLabel={pickLocalized('Continuer', 'Continue')}

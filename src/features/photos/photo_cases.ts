@@ -4,7 +4,7 @@ import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import type { BackendClient } from '../../core/backend/client';
 import { AppError } from '../../core/errors/app_error';
 import { mustBeOk } from '../../core/errors/refusal';
-import { type KeptCopy, keptCopy } from '../../core/offline/kept_copy';
+import { type KeptCopy, keptCopy, onlyOne } from '../../core/offline/kept_copy';
 import { whenTaken } from './case_photo_file';
 
 /** A problem that a patient shows, and a doctor's opinion on it. */
@@ -28,7 +28,7 @@ export async function readPhotoCases(patientId: string | null): Promise<PhotoCas
 export const myPhotoCasesProvider = (patientId: string | null) =>
   queryOptions({
     queryKey: [...listsKey, patientId],
-    queryFn: keptCopy('photo_cases', () => readPhotoCases(patientId)),
+    queryFn: keptCopy('photo_cases', () => readPhotoCases(patientId), onlyOne),
     staleTime: 0,
   });
 

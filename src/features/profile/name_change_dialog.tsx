@@ -43,6 +43,7 @@ export function NameChangeDialog({ names }: NameChangeDialogProps) {
   return (
     <FormDialog
       name="name_change"
+      about={null}
       title={pickLocalized('Modifier mon nom', 'Change my name')}
       saveLabel={pickLocalized('Envoyer la demande', 'Send request')}
       questions={questions}

@@ -137,6 +137,7 @@ function PersonalForm({ known }: KnownProps) {
   return (
     <FormTask
       name="personal_information"
+      about={null}
       submitLabel={pickLocalized('Enregistrer', 'Save')}
       questions={personalQuestions(patient !== null, Boolean(patient?.blood_group_verified_at))}
       start={start}

@@ -34,6 +34,7 @@ function AddressCorrection({ kind, address }: MistypedAddress) {
   return (
     <FormDialog
       name="address_correction"
+      about={null}
       title={pickLocalized("Corriger l'adresse", 'Correct the address')}
       saveLabel={pickLocalized("Envoyer l'e-mail", 'Send the email')}
       questions={questions}

@@ -179,6 +179,7 @@ function LostAuthenticatorDialog() {
   return (
     <FormDialog
       name="lost_authenticator"
+      about={null}
       title={pickLocalized("J'ai changé de téléphone", 'I changed phones')}
       saveLabel={pickLocalized('Envoyer', 'Send')}
       questions={authenticatorQuestions}

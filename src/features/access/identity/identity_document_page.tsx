@@ -117,6 +117,7 @@ export function IdentityDocumentPage() {
       ) : (
         <FormTask
           name="identity_document"
+          about={null}
           submitLabel={pickLocalized('Envoyer', 'Submit')}
           questions={questions}
           start={unsent?.document}

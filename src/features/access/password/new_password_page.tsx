@@ -94,6 +94,7 @@ function NewPasswordForm({ recovery }: { recovery: PasswordRecovery }) {
   return (
     <FormTask
       name="new_password"
+      about={null}
       submitLabel={pickLocalized('Enregistrer le mot de passe', 'Save the password')}
       questions={questions}
       explain={explain}

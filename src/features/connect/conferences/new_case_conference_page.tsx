@@ -67,6 +67,7 @@ export function NewCaseConferencePage() {
     <SimplePage title={pickLocalized('Nouvelle concertation', 'New case conference')}>
       <FormTask
         name="new case conference"
+        about={null}
         questions={questions}
         submitLabel={pickLocalized('Créer et inviter', 'Create and invite')}
         isReady={({ subject, invited }) => subject.length >= shortestNote && invited.length > 0}

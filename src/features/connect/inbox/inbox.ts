@@ -4,7 +4,7 @@ import type { ConversationProcedures, InboxAnswer } from '../../../../contract/c
 import type { CallSummary } from '../../../../contract/connect/messages';
 import { callAppRpc } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, requireJsonMapList, toJsonMapOrNull } from '../../../core/backend/json_map';
-import { keptCopy } from '../../../core/offline/kept_copy';
+import { keptCopy, onlyOne } from '../../../core/offline/kept_copy';
 
 /** One conversation as the list shows it. */
 export interface InboxRow {
@@ -57,7 +57,7 @@ export const readInbox = (answer: unknown): InboxRow[] => requireJsonMapList(ans
 /** The conversations of the signed-in person. They lead to what waits to be sent, so a copy stays on this phone. */
 export const inboxProvider = queryOptions({
   queryKey: ['my_inbox'],
-  queryFn: keptCopy('inbox', async () => readInbox(await callAppRpc('my_inbox'))),
+  queryFn: keptCopy('inbox', async () => readInbox(await callAppRpc('my_inbox')), onlyOne),
 });
 
 export type InboxFilter = 'ALL' | 'UNREAD' | 'PATIENTS';

@@ -2,7 +2,7 @@ import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import { representedPatientsProvider } from '../../../core/account/represented_patients';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { signedInUserId } from '../../../core/backend/stored_session';
-import { keptCopy, kindAbout } from '../../../core/offline/kept_copy';
+import { keptCopy, kindAbout, onlyOne } from '../../../core/offline/kept_copy';
 import type { PickLocalized } from '../../../core/text/language';
 import { caseConferencesProvider } from '../conferences/conferences';
 import type { InboxRow } from '../inbox/inbox';
@@ -67,7 +67,11 @@ export const senderNamesProvider = (conversationId: string) =>
   queryOptions({
     queryKey: ['sender_names', conversationId],
     queryFn: (query) =>
-      keptCopy(kindAbout('name', conversationId), () => findNames(query.client, conversationId))(query),
+      keptCopy(
+        kindAbout('name', conversationId),
+        () => findNames(query.client, conversationId),
+        onlyOne,
+      )(query),
     // Colleagues can be invited later.
     staleTime: 60_000,
   });

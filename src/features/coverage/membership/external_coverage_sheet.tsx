@@ -35,6 +35,7 @@ export function ExternalCoverageSheet() {
   return (
     <FormDialog
       name="external coverage"
+      about={null}
       title={pickLocalized('Renseigner une couverture', 'Add a coverage')}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={questions}

@@ -43,6 +43,7 @@ export function LinkMembershipSheet() {
   return (
     <FormDialog
       name="insurance link"
+      about={null}
       title={pickLocalized(
         "Je suis déjà adhérent d'un organisme Tuvela",
         "I'm already a member of a Tuvela organisation",

@@ -32,6 +32,7 @@ export function DeclareWorkplaceSheet() {
   return (
     <FormDialog
       name="workplace"
+      about={null}
       title={pickLocalized('Déclarer un établissement', 'Declare a workplace')}
       saveLabel={pickLocalized('Envoyer la demande', 'Send request')}
       questions={questions}

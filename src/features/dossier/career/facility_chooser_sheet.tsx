@@ -124,6 +124,7 @@ function FacilityDeclaration({ title, searched, onBack }: FacilityDeclarationPro
   return (
     <FormDialog
       name="declared facility"
+      about={null}
       title={title}
       saveLabel={pickLocalized('Ajouter', 'Add')}
       questions={[...declaration, { kind: 'own', view: backToSearch }]}

@@ -4,7 +4,7 @@ import { isOpenDose } from '../../../../contract/workspace/nursing';
 import { currentHolders } from '../../../core/account/holders';
 import { readBackendClient } from '../../../core/backend/backend';
 import { mustHold } from '../../../core/backend/json_map';
-import { type KeptCopy, keptCopy, kindAbout } from '../../../core/offline/kept_copy';
+import { type KeptCopy, keptCopy, kindAbout, onlyOne } from '../../../core/offline/kept_copy';
 import { keptQueue } from '../../../core/offline/kept_queue';
 import { allergiesLike } from '../../../core/patient/allergies_like';
 import { allergiesProvider } from '../../../core/patient/known_allergies';
@@ -137,7 +137,7 @@ export const medicinesOverviewProvider = (patientId: string | null) =>
     queryFn:
       patientId === null
         ? (): KeptCopy<MedicinesOverview> => ({ data: { plans: [], doses: [] }, savedAt: null })
-        : keptCopy(kindAbout('meds', patientId), () => loadOverview(patientId)),
+        : keptCopy(kindAbout('meds', patientId), () => loadOverview(patientId), onlyOne),
     select: asOfToday,
     staleTime: 0,
     refetchOnWindowFocus: true,

@@ -13,7 +13,7 @@ import { currentHolders } from '../../../core/account/holders';
 import { onboardingStateProvider } from '../../../core/account/onboarding';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { signedInUserId } from '../../../core/backend/stored_session';
-import { keptCopy, readCachedSnapshot } from '../../../core/offline/kept_copy';
+import { keptCopy, onlyOne, readCachedSnapshot } from '../../../core/offline/kept_copy';
 import { allergiesLike } from '../../../core/patient/allergies_like';
 import { allergiesProvider } from '../../../core/patient/known_allergies';
 import { withTimeLimit } from '../../../core/platform/time_limit';
@@ -111,7 +111,7 @@ export const joinPrescriptionEntries = ({
 /** Those of the signed-in person and of whom she represents, the newest first; without a network the phone's copy. */
 export const myPrescriptionsProvider = queryOptions({
   queryKey: ['my_prescriptions'],
-  queryFn: keptCopy(copyKind, loadMyPrescriptions),
+  queryFn: keptCopy(copyKind, loadMyPrescriptions, onlyOne),
   staleTime: 0,
   refetchOnWindowFocus: true,
   select: ({ data, savedAt }) => ({

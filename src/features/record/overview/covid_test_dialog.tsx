@@ -63,6 +63,7 @@ export function CovidTestDialog() {
   return (
     <FormDialog
       name="covid_test"
+      about={null}
       title={pickLocalized('Ajouter un test COVID', 'Add a COVID test')}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={questions}

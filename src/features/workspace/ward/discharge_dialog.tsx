@@ -58,7 +58,8 @@ export function DischargeDialog({
   const pickLocalized = usePickLocalized();
   return (
     <FormDialog
-      name={`discharge ${admissionId}`}
+      name="discharge"
+      about={admissionId}
       title={pickLocalized('Sortie', 'Discharge')}
       saveLabel={pickLocalized('Envoyer', 'Submit')}
       questions={questions}

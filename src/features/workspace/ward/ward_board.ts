@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import type { InpatientRow } from '../../../../contract/workspace/ward';
 import { callAppRpc } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, requireJsonMapList } from '../../../core/backend/json_map';
-import { type KeptCopy, keptCopy, kindAbout } from '../../../core/offline/kept_copy';
+import { type KeptCopy, keptCopy, kindAbout, onlyOne } from '../../../core/offline/kept_copy';
 import { sharedWork } from '../../../core/state/shared_work';
 
 /** Somebody who lies in the department. */
@@ -43,7 +43,7 @@ export const departmentBoardProvider = (departmentId: string) =>
     queryFn: keptCopy(
       kindAbout('ward', departmentId),
       () => loadDepartmentBoard(departmentId),
-      undefined,
+      onlyOne,
       withoutReasons,
     ),
     select: ({ data, savedAt }: KeptCopy<JsonMap[]>) => ({ inpatients: data.map(parseInpatient), savedAt }),
