@@ -71,7 +71,7 @@ export const counterProcedures: Implementation<CounterProcedures> = {
         medication_name: item.medicationName,
         strength: item.strength,
         form: item.form,
-        dose_text: item.doseText,
+        dose_text: [item.doseText, item.frequencyText].filter(Boolean).join(', '),
         remaining: leftToSell(tables, item),
       })),
     };

@@ -66,7 +66,7 @@ const dayThere = ({ tables, clock }: World, patientId: string, instant: string):
   clock.dayOf(instant, hoursAheadFor(tables, patientId));
 
 /** Tells the patient and her care team once of each row of missed doses, and again once somebody has seen to it in vain. */
-function tellOfMisses(world: World, { id: planId, patientId }: MedicationPlan): void {
+function tellOfMisses(world: World, { id: planId, patientId, medicationName }: MedicationPlan): void {
   const { tables, clock } = world;
   const told = tables.adherenceAlerts.where((alert) => alert.planId === planId).at(-1);
   const since = tables.medicationDoses
@@ -87,11 +87,14 @@ function tellOfMisses(world: World, { id: planId, patientId }: MedicationPlan): 
     note: null,
   });
   const category = 'ADHERENCE_ALERT';
-  world.notifySideOf(
-    patientId,
-    { category, titleKey: 'notifAdherenceMissedDoses' },
-    { category, titleKey: 'notifCaregiverAdherenceAlert' },
-  );
+  // What an allergy speaks against she has rightly left: only those who treat her have to know.
+  if (allergiesAgainst(tables, patientId, medicationName).length === 0) {
+    world.notifySideOf(
+      patientId,
+      { category, titleKey: 'notifAdherenceMissedDoses' },
+      { category, titleKey: 'notifCaregiverAdherenceAlert' },
+    );
+  }
   world.notifyCareTeam(patientId, 'MEDICATION_ADHERENCE', {
     category,
     titleKey: 'notifAdherenceAlertCareTeam',

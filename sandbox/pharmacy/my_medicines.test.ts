@@ -164,15 +164,35 @@ test('who buys the rest after the last planned day takes it from then on', async
   expect(new Set(await open()).size).toBe(before.size + 1);
 });
 
-test('nobody is reminded of a medicine that has harmed a child, or told that it was forgotten', async () => {
+type Phone = Awaited<ReturnType<typeof phoneOf>>;
+
+test.each([
+  [
+    'has harmed a child',
+    (mother: Phone, [dose]: Awaited<ReturnType<Phone['doses']>>) =>
+      mother.call('report_adverse_event', {
+        p_patient: dose?.patient_id ?? '',
+        p_plan: dose?.plan_id ?? '',
+        p_description: 'Vomissements',
+        p_severity: 'SEVERE',
+      }),
+  ],
+  [
+    'an allergy speaks against',
+    (mother: Phone) =>
+      mother.rest
+        .from('allergies')
+        .insert({
+          patient_id: seedId('patient Nathan'),
+          substance: 'Zinc',
+          category: 'MEDICATION',
+          reaction: null,
+        })
+        .throwOnError(),
+  ],
+])('nobody is reminded of a medicine that %s, or told that it was forgotten', async (_why, speakAgainst) => {
   const [mother, father] = [await phoneOf('patient'), await phoneOf('christian')];
-  const [dose] = await father.doses();
-  await mother.call('report_adverse_event', {
-    p_patient: dose?.patient_id ?? '',
-    p_plan: dose?.plan_id ?? '',
-    p_description: 'Vomissements',
-    p_severity: 'SEVERE',
-  });
+  await speakAgainst(mother, await father.doses());
   await decide(sandbox, 'move_clock', 'clock', { days: '5' });
   await father.doses();
   expect(await father.told('notifDoseReminder')).toEqual([]);

@@ -6,6 +6,7 @@ import { readKeptAlert } from '../../features/emergency/emergency_alert';
 import { AnsweredReadingsCard } from './answered_readings_card';
 import { IdentityNewsCard } from './identity_news_card';
 import { LinkNewsCard } from './link_news_card';
+import { RefusedDosesCard } from './refused_doses_card';
 import { UnsentCard } from './unsent_card';
 
 const RunningAlertCard = lateView(async () => (await import('./running_alert_card')).RunningAlertCard);
@@ -28,6 +29,7 @@ export function HomeNews() {
         )}
       </Suspense>
       <AnsweredReadingsCard />
+      <RefusedDosesCard />
       <UnsentCard />
       <IdentityNewsCard />
       <LinkNewsCard />

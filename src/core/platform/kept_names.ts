@@ -34,6 +34,8 @@ export const keptNames = {
   'tuvela.unsent_registration_photos.v1': 'unfinished',
   /** Readings that were refused, or mean something, while nobody was looking. */
   'tuvela.refused_readings.v1': 'unfinished',
+  /** Doses that somebody has recorded here, and the backend hasn't kept. */
+  'tuvela.refused_doses.v1': 'unfinished',
   /** What she has seen of the check of her identity, which name she has asked for, and whose link is being checked: nothing else tells her the end. */
   'tuvela.seen_identity.v1': 'unfinished',
   'tuvela.asked_name.v1': 'unfinished',

@@ -15,9 +15,10 @@ import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { WhatAbout } from '../../../core/ui/buttons/what_about';
+import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { HeldHeight } from '../../../core/ui/lists/held_height';
 import { ItemCard } from '../../../core/ui/lists/item_card';
-import { doseStatuses } from '../dose_words';
+import { doseStatuses, isDue as hasCome } from '../dose_words';
 import { DoseHour } from './dose_hour';
 import styles from './medicines.module.css';
 import type { KnownDose } from './my_medicines';
@@ -91,11 +92,12 @@ interface DoseAnswersProps extends Pick<DoseCardProps, 'dose' | 'isDue' | 'onAns
 
 function DoseAnswers({ dose, medicine, isDue, onAnswer }: DoseAnswersProps) {
   const pickLocalized = usePickLocalized();
+  const format = useFormat();
   const holders = useQueryClient();
   const isForOther = useRepresentedPatient() !== null;
   const saveDoseOutcome = async (reason: string | null) => {
     onAnswer();
-    const outcome = await recordDose(holders, dose, reason);
+    const outcome = await recordDose(holders, dose, medicine, reason);
     if (outcome === null) return;
     const answer =
       reason === null
@@ -110,6 +112,19 @@ function DoseAnswers({ dose, medicine, isDue, onAnswer }: DoseAnswersProps) {
     mutationFn: () => saveDoseOutcome(null),
     onError: showErrorSnack,
   });
+  /** One tap too many on tonight's dose would count as taken, and nothing undoes it. */
+  const askWhetherTaken = async () => {
+    const time = format.time(dose.scheduled_at);
+    const isTaken =
+      hasCome(dose) ||
+      (await confirmAction({
+        title: pickLocalized('Déjà pris ?', 'Taken already?'),
+        about: medicine,
+        text: pickLocalized(`Cette prise est prévue à ${time}.`, `This dose is due at ${time}.`),
+        confirmLabel: pickLocalized('Pris', 'Taken'),
+      }));
+    if (isTaken) taking.mutate();
+  };
   const askDoseNotTakenReason = () =>
     promptText({
       keptAs: `dose ${dose.id}`,
@@ -130,7 +145,7 @@ function DoseAnswers({ dose, medicine, isDue, onAnswer }: DoseAnswersProps) {
         label={pickLocalized('Pris', 'Taken')}
         icon={<IcRoundCheck />}
         busy={taking.isPending}
-        onPress={() => taking.mutate()}
+        onPress={askWhetherTaken}
       />
       <OutlinedButton
         label={pickLocalized('Non pris', 'Not taken')}

@@ -8,6 +8,7 @@ import { formatIsoDate } from '../../../core/text/dates';
 import { DoseOutbox } from './dose_outbox';
 import { plannedDoses } from './planned_doses';
 import { recordDose } from './record_dose';
+import { refusedDoses } from './refused_doses';
 
 type Device = Awaited<ReturnType<typeof signedInDevice>>;
 
@@ -30,7 +31,9 @@ vi.mock('../../../core/backend/backend', () => ({
   },
   callAppRpc: async (name: 'record_dose', params: never) => {
     if (phone.isOffline) throw new TypeError('Failed to fetch');
-    return own.device.call(name, params);
+    return own.device.call(name, params).catch(({ message }) => {
+      throw { code: 'P0001', message, details: null, hint: null };
+    });
   },
 }));
 
@@ -77,7 +80,7 @@ test('doses that were taken without a network arrive days later, with the time w
     now = Date.parse(dose.scheduled_at) + 600_000;
     vi.setSystemTime(now);
     takenAt.push(now);
-    expect(await recordDose(own.holders, dose, null)).toBe('waiting');
+    expect(await recordDose(own.holders, dose, 'Amlodipine', null)).toBe('waiting');
   };
   await take(today);
   // Of the next days the phone knows the hours of the treatment alone.
@@ -97,4 +100,27 @@ test('doses that were taken without a network arrive days later, with the time w
     ({ scheduled_at }) => scheduled_at >= today.scheduled_at,
   );
   expect(arrived.slice(0, 4).map(({ status }) => status)).toEqual(['TAKEN', 'TAKEN', 'TAKEN', 'MISSED']);
+});
+
+test('a dose that the other parent has given as well is told, and never lost without a word', async () => {
+  const given = (await readAmlodipine()).doses.find(({ scheduled_at }) => Date.parse(scheduled_at) > now);
+  if (!given) throw new Error('There is no dose to come');
+  const stopped = { ...given, id: `${given.plan_id} 03:00`, scheduled_at: '2020-01-01T03:00:00Z' };
+  phone.isOffline = true;
+  await recordDose(own.holders, given, 'Amlodipine', null);
+  await recordDose(own.holders, stopped, 'Amlodipine', null);
+  await own.device.call('record_dose', {
+    p_dose: given.id,
+    p_taken: true,
+    p_taken_at: new Date(now).toISOString(),
+    p_skip_reason: null,
+    p_client_event_id: 'of the other parent',
+  });
+  phone.isOffline = false;
+  await DoseOutbox.flush();
+  expect(await DoseOutbox.read()).toEqual([]);
+  expect(await refusedDoses.read()).toMatchObject([
+    { medicine: 'Amlodipine', dose: { id: given.id }, isSecond: true },
+    { isSecond: false },
+  ]);
 });

@@ -13,6 +13,7 @@ import {
 } from '../../../core/offline/written_moment';
 import { type KnownDose, renewMedicines } from './my_medicines';
 import { isPlannedHere } from './planned_doses';
+import { type RefusedDose, refusedDoses } from './refused_doses';
 
 /** What somebody has recorded of a dose, on this phone until the backend has it. */
 export interface WaitingDose extends DatedMoment {
@@ -21,6 +22,8 @@ export interface WaitingDose extends DatedMoment {
   _patient: string;
   /** As it stands on the page from then on. */
   dose: KnownDose;
+  /** What is taken; phones that are updated hold doses without it. */
+  medicine?: string;
   /** Why it wasn't taken. */
   reason: string | null;
 }
@@ -67,12 +70,19 @@ export const DoseOutbox = outbox<WaitingDose>('tuvela.dose_outbox.v1', {
   idOf: ({ client_id }) => client_id,
   groupOf: ({ _patient }) => _patient,
   async send([waiting]) {
+    let isKept = false;
+    let isSecond = false;
     try {
-      await sendDose(waiting);
+      // Without one its treatment was stopped, or nobody knows any more which day it was.
+      isKept = await sendDose(waiting);
     } catch (failure) {
-      // Somebody else was first, or the treatment was stopped: the page then shows what holds.
-      const isRefused = outboxRefusal(failure) !== null && toAppError(failure).kind !== 'sessionExpired';
-      if (!isRefused) throw failure;
+      const { kind } = toAppError(failure);
+      if (outboxRefusal(failure) === null || kind === 'sessionExpired') throw failure;
+      isSecond = kind === 'doseAlreadyRecorded';
+    }
+    if (!isKept) {
+      const isOther = ({ client_id }: RefusedDose) => client_id !== waiting.client_id;
+      await refusedDoses.change((mine) => [...mine.filter(isOther), { ...waiting, isSecond }]);
     }
     void renewMedicines(currentHolders(), waiting._patient);
     return [];

@@ -27,6 +27,7 @@ import { type DoseGroup, doseGroups } from './dose_groups';
 import { AskBeforeTakingAgain, SameIngredientNotes } from './medicine_warnings';
 import styles from './medicines.module.css';
 import { medicinesOverviewProvider } from './my_medicines';
+import { RefusedDosesNote } from './refused_doses_note';
 import { reportSideEffect } from './report_side_effect';
 import { TreatmentCard } from './treatment_card';
 
@@ -65,6 +66,7 @@ export function MyMedicinesScreen() {
       extra={<ActingForBanner />}
       onRefresh={medicines.refetch}
     >
+      <RefusedDosesNote patientId={patientId} />
       <AsyncContent of={medicines}>
         {({ plans, doses, savedAt }) => (
           <>

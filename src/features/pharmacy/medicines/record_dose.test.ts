@@ -23,7 +23,7 @@ test.each([
     const dose = { id: 'noon', plan_id: 'p', patient_id: 'anna', scheduled_at: '', status: 'SCHEDULED' };
     const { queryKey } = medicinesOverviewProvider('anna');
     holders.setQueryData(queryKey, { data: { plans: [], doses: [dose] }, savedAt });
-    expect(await recordDose(holders, dose, null)).toBe('sent');
+    expect(await recordDose(holders, dose, 'Paracétamol', null)).toBe('sent');
     const kept = await readCachedSnapshot(kindAbout('meds', 'anna'), 'anna');
     expect(kept?.data).toMatchObject({ doses: [{ id: 'noon', status: 'TAKEN' }] });
     if (savedAt) expect(kept?.savedAt, 'the rest of it is as old as before').toEqual(savedAt);

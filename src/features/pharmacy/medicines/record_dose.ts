@@ -31,6 +31,7 @@ async function showRecorded(holders: QueryClient, dose: KnownDose, owner: string
 export async function recordDose(
   holders: QueryClient,
   dose: MedicationDoseRow,
+  medicine: string,
   reason: string | null,
 ): Promise<'sent' | 'waiting' | null> {
   const owner = userIdOrNull();
@@ -39,6 +40,7 @@ export async function recordDose(
     client_id: crypto.randomUUID(),
     _patient: dose.patient_id,
     dose: { ...recorded, isUnsent: true },
+    medicine,
     reason,
     ...datedNow(),
   };
