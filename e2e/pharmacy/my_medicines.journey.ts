@@ -1,6 +1,6 @@
 import type { Route } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
-import { newDevice } from '../../sandbox/test_client';
+import { newDevice, signedInDevice } from '../../sandbox/test_client';
 import { button, choice, field, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 import { noonZone } from './prescription_steps';
@@ -66,6 +66,10 @@ test('a patient records each dose once, and her team sees it and her side effect
   await page.route('**/rpc/record_dose', isSecond, { times: 1 });
   const later = page.getByRole('region', { name: "Plus tard aujourd'hui" });
   await button(later, 'Pris').first().click();
+  // Tonight's isn't taken by a slip.
+  const early = page.getByRole('dialog', { name: 'Déjà pris ?' });
+  await expect(early).toContainText(/Cette prise est prévue à \d\d:\d\d/);
+  await button(early, 'Pris').click();
   await says('Cette prise est déjà enregistrée.');
   await expect(taken).toHaveCount(2);
 
@@ -129,4 +133,40 @@ test('what a mother records for her child goes to the child', async ({ page }) =
   await press(page, 'Envoyer');
   expect((await sent).postDataJSON()).toMatchObject({ p_patient: seedId('patient Nathan'), p_plan: null });
   await expect(page.getByText("N'arrêtez pas un traitement prescrit sans avis médical.")).toBeVisible();
+});
+
+test('a mother without a network reads that the father has given the same dose', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  const father = await signedInDevice(sandbox, 'christian');
+  await enter(page, 'patient');
+  await open(page, `/medications?patient=${seedId('patient Nathan')}&acting`);
+  await expect(button(page, 'Pris').first()).toBeVisible();
+  await context.setOffline(true);
+  await button(page, 'Pris').first().click();
+  await expect(page.getByText(/Sera envoyé dès que le réseau revient/)).toBeVisible();
+  const { data } = await father.rest
+    .from('medication_doses')
+    .select('id')
+    .eq('patient_id', seedId('patient Nathan'))
+    .eq('status', 'SCHEDULED')
+    .order('scheduled_at')
+    .throwOnError();
+  await father.call('record_dose', {
+    p_dose: data[0]?.id ?? '',
+    p_taken: true,
+    p_taken_at: new Date().toISOString(),
+    p_skip_reason: null,
+    p_client_event_id: seedId('of the father'),
+  });
+  await context.setOffline(false);
+  await open(page, '/');
+  await page.getByRole('button', { name: /^Même prise notée deux fois : Ilunga Nsimba Nathan/ }).click();
+  await expect(
+    page.getByText(/^Sulfate de zinc 20\smg, .*Quelqu'un d'autre a noté la même prise/),
+  ).toBeVisible();
+  await press(page, "J'ai compris");
+  await expect(page.getByText(/Quelqu'un d'autre/)).toBeHidden();
 });

@@ -81,6 +81,7 @@ test('a prescription goes from the pen to the counter, to her door and back to t
     .filter({ hasText: /Malakita.*Pris/ })
     .last();
   await button(dose, 'Pris').click();
+  await button(patient.getByRole('dialog'), 'Pris').click();
   await expect(dose.getByText(/· Prise$/)).toBeVisible();
   await press(patient, 'Signaler un effet indésirable');
   await field(patient, 'Que ressentez-vous ?').fill('Vertiges depuis ce matin');
