@@ -45,7 +45,7 @@ test('what a patient withdraws on her phone is refused on the doctor’s', async
   await press(page, 'Confirmer');
   await expect(page.getByText("C'est fait.")).toBeVisible();
   await expect(consents.getByText('Tshimanga Kalala Patrick')).toBeHidden();
-  await press(page, /^Historique de mes décisions/);
+  await press(page, 'Historique de mes décisions');
   await expect(page.getByText('Autorisation retirée')).toBeVisible();
 
   // Neither does what his phone has read before stay on it.

@@ -59,7 +59,7 @@ function Next({ appointment, isOwn }: { appointment: Appointment; isOwn: boolean
         title={pickLocalized('Consultation immédiate demandée', 'Immediate consultation requested')}
         subtitle={pickLocalized('En attente de la réponse du médecin', "Waiting for the doctor's answer")}
         trailing={<IcRoundChevronRight aria-hidden="true" />}
-        onPress={() => void push(`/consult-now?patient=${patientId}`)}
+        onPress={() => void push(`/consult-now?patient=${patientId}${isOwn ? '' : '&acting'}`)}
       />
     );
   }

@@ -1,8 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
-import { currentHolders } from '../../core/account/holders';
 import { keptFamilyProvider } from '../../core/account/kept_family';
-import { onboardingStateProvider } from '../../core/account/onboarding';
-import { locationAbout } from '../../core/account/patient_location';
+import { locationInFamily } from '../../core/account/patient_location';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { pushView } from '../../core/navigation/page_stack';
 import type { ToolTile } from './tool_grid';
@@ -21,16 +19,7 @@ export interface OwnedReading {
 /** Where somebody reads of it: at the bed where she has taken it, or on the page of whom it is about. */
 export function placeOfReading({ _patient: patientId, _label: label }: OwnedReading): ToolTile['opens'] {
   if (label !== undefined) return () => void pushView(patientCareView({ patientId, label }));
-  return placeAbout('/measurements', patientId);
-}
-
-/** Her own page, or that of somebody for whom she acts. */
-export function placeAbout(
-  path: '/measurements' | '/medications' | '/oncology/treatment',
-  patientId: string,
-): ToolTile['opens'] {
-  const own = currentHolders().getQueryData(onboardingStateProvider.queryKey)?.patientId;
-  return own === patientId ? path : locationAbout(path, patientId, '');
+  return locationInFamily('/measurements', patientId);
 }
 
 /** What those are called whose readings these are; her own need no name. */

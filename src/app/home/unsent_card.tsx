@@ -1,13 +1,14 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import IcRoundCloudOff from '~icons/ic/round-cloud-off';
+import { locationInFamily } from '../../core/account/patient_location';
 import { keptQueue } from '../../core/offline/kept_queue';
 import type { OutboxName } from '../../core/platform/kept_names';
 import { isOffline } from '../../core/platform/network';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording, type Wording } from '../../core/text/wording';
 import { PromptCard } from './prompt_card';
-import { type OwnedReading, placeAbout, placeOfReading, useNamesOf } from './reading_places';
+import { type OwnedReading, placeOfReading, useNamesOf } from './reading_places';
 import { openTile, type ToolTile } from './tool_grid';
 
 /** What may wait on this phone, as far as its place needs it. */
@@ -49,12 +50,12 @@ const places = {
   'tuvela.side_effect_outbox.v1': {
     one: ['effet indésirable', 'side effect'],
     more: ['effets indésirables', 'side effects'],
-    opens: ([first]) => placeAbout('/oncology/treatment', first?._patient ?? ''),
+    opens: ([first]) => locationInFamily('/oncology/treatment', first?._patient ?? ''),
   },
   'tuvela.dose_outbox.v1': {
     one: ['prise de médicament', 'dose'],
     more: ['prises de médicament', 'doses'],
-    opens: ([first]) => placeAbout('/medications', first?._patient ?? ''),
+    opens: ([first]) => locationInFamily('/medications', first?._patient ?? ''),
   },
 } as const satisfies Record<
   OutboxName,

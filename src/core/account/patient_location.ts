@@ -1,4 +1,5 @@
 import { currentHolders } from './holders';
+import { onboardingStateProvider } from './onboarding';
 
 /**
  * What patients are called travels beside the address of their pages: an address stays in the browser's history, where
@@ -46,6 +47,7 @@ type PageAboutPatient =
   | `/oncology/${string}`
   | '/records/timeline'
   | '/records/consultations'
+  | '/records/privacy'
   | '/records/consultations/history';
 
 /**
@@ -56,3 +58,9 @@ export function locationAbout<Path extends PageAboutPatient>(path: Path, patient
   rememberName(patientId, label);
   return `${path}?patient=${patientId}&acting` as const;
 }
+
+/** The same where it may also be her own page, whose location names nobody. */
+export const locationInFamily = <Path extends PageAboutPatient>(path: Path, patientId: string) =>
+  currentHolders().getQueryData(onboardingStateProvider.queryKey)?.patientId === patientId
+    ? path
+    : locationAbout(path, patientId, '');

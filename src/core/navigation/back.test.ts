@@ -24,6 +24,11 @@ const routes = [
   route('/family', page),
   route('/family/:id', page, '/family'),
   route('/family/add', page, '/family'),
+  route('/pro/access-rights', page),
+  route('/profile', page),
+  route('/personal-info', page, '/profile'),
+  route('/smart-health', page),
+  route('/measurements/temperature', page, '/smart-health'),
 ];
 
 /** Goes to the locations one after the other and answers where going back then leads, step by step. */
@@ -113,14 +118,29 @@ test('a location opens its parents below it, with their parameters and its query
     '/pro/patients/a-b_1/prescribe?label=Jo',
   ]);
   expect(matches.at(-1)?.params).toEqual({ id: 'a-b_1' });
-  // Her child's page, not the mother's own record.
-  expect(
-    matchLocation(routes, '/records/timeline?patient=a-b_1&label=Jo').map(({ location }) => location),
-  ).toEqual(['/family', '/family/a-b_1', '/records/timeline?patient=a-b_1&label=Jo']);
-  expect(matchLocation(routes, '/medications?patient=a&acting').at(-2)?.location).toBe('/family/a');
   expect(matchLocation(routes, '/family/add').at(-1)?.route.path).toBe('/family/add');
   expect(matchLocation(routes, '/nowhere')).toEqual([]);
   for (const id of ['%E0%A4%A', '..%2Fother', 'a.b', 'é']) {
     expect(matchLocation(routes, `/connect/${id}`)).toEqual([]);
   }
+});
+
+const doctors = ['/pro', '/pro/patients', '/pro/patients/a'];
+test.each([
+  // Her child's page, not the mother's own record.
+  ['/records/timeline?patient=a&acting', ['/family', '/family/a']],
+  ['/records/timeline?patient=a&label=Jo', ['/family', '/family/a']],
+  ['/medications?patient=a&acting', ['/family', '/family/a']],
+  [
+    '/records/consultations/report/b?patient=a&acting',
+    ['/family', '/family/a', '/records/consultations?patient=a&acting'],
+  ],
+  // The record is the doctor's own.
+  ['/records/consultations?patient=a', doctors],
+  ['/pro/access-rights?patient=a', doctors],
+  ['/records/consultations', ['/records']],
+  ['/personal-info', ['/profile']],
+  ['/measurements/temperature?patient=a&acting', ['/family', '/family/a', '/smart-health?patient=a&acting']],
+])('below %s lie the pages of the same person', (location, below) => {
+  expect(matchLocation(routes, location).map((match) => match.location)).toEqual([...below, location]);
 });

@@ -1,6 +1,7 @@
 import { createContext, useContext, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { guardBack } from './back_guards';
 import { isPageOnTop, type OpenPage, pageStack, showStep } from './page_stack';
+import { queryOf } from './route';
 
 export const PageContext = createContext<OpenPage | null>(null);
 
@@ -10,6 +11,9 @@ export function usePage(): OpenPage {
   if (!page) throw new Error('usePage needs a page of the page stack around it');
   return page;
 }
+
+/** Goes behind the address of what this page opens about the same patient. */
+export const useQueryOfPage = () => queryOf(usePage().location ?? '');
 
 /**
  * Sets something that holds until the page closes, also while another page covers it, such as whom the person

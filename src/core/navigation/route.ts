@@ -39,7 +39,7 @@ export interface RouteMatch {
 
 export const pathOf = (location: string): string => location.split('?', 1)[0] || '/';
 /** With its question mark; empty without one. */
-export const queryOf = (location: string): string => location.slice(pathOf(location).length);
+export const queryOf = (location: string) => location.slice(pathOf(location).length) as '' | `?${string}`;
 
 const partsOf = (path: string): string[] => path.split('/').filter(Boolean);
 
@@ -66,23 +66,34 @@ function findRoute(routes: readonly Route[], path: string): Route | undefined {
   return routes.find((known) => known.path === path) ?? routes.find((known) => matchPath(known.path, path));
 }
 
-const ownRecord: PagePath = '/records';
+/**
+ * The page of whom a location names, where that is the one below: the child's for who acts for her, else the one that a
+ * professional has. The record of who looks would be taken for the patient's.
+ */
+function pageOfNamed(path: string, above: PagePath | null, named: URLSearchParams): string | null {
+  const id = named.get('patient');
+  const isRepresented = named.has('acting') || named.has('label');
+  const isRecord = above === ('/records' satisfies PagePath);
+  if (!id || !(isRecord || (above === null && (isRepresented || path.startsWith('/pro/'))))) return null;
+  return isRepresented ? `/family/${id}` : `/pro/patients/${id}`;
+}
 
 /** The pages of a location, the parent below the child; empty when no route knows it. */
 export function matchLocation(routes: readonly Route[], location: string): RouteMatch[] {
   const path = pathOf(location);
   const query = queryOf(location);
   const named = new URLSearchParams(query);
-  const patientId = named.get('patient');
   const matches: RouteMatch[] = [];
   let matched = findRoute(routes, path);
   while (matched) {
-    const own = `/${partsOf(path).slice(0, partsOf(matched.path).length).join('/')}`;
-    matches.unshift({ route: matched, location: own + query, params: matchPath(matched.path, own) ?? {} });
+    const beginning = `/${partsOf(path).slice(0, partsOf(matched.path).length).join('/')}`;
+    const params = matchPath(matched.path, beginning);
+    // What lies below may have quite another address.
+    const own = params ? beginning : matched.path;
+    matches.unshift({ route: matched, location: own + query, params: params ?? {} });
     const { above } = matched;
-    // What is about a child lies above her page. The record of who acts for her would be taken for hers.
-    if (patientId && (above === ownRecord || (above === null && named.has('acting'))))
-      return [...matchLocation(routes, `/family/${patientId}`), ...matches];
+    const page = pageOfNamed(path, above, named);
+    if (page) return [...matchLocation(routes, page), ...matches];
     matched = routes.find((known) => known.path === above);
   }
   return matches;

@@ -56,7 +56,8 @@ export function ForWhom({ named, at, title, children }: ForWhomProps) {
   }
   const choose = (id: string) => {
     setChosen(id);
-    tellInAddress(page, `${at}?patient=${id}`);
+    // Below the page for a child lies the child's own.
+    tellInAddress(page, `${at}?patient=${id}${id === ownId ? '' : '&acting'}`);
   };
   return (
     <SimplePage

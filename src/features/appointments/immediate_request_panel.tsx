@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundPlayArrow from '~icons/ic/round-play-arrow';
+import { locationInFamily } from '../../core/account/patient_location';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -88,7 +89,7 @@ export function ImmediateRequestPanel({ id, onGivenUp }: ImmediateRequestPanelPr
         </InfoNote>
         <PrimaryButton
           label={pickLocalized('Voir les consultations', 'See the consultations')}
-          onPress={() => request && push(`/records/consultations?patient=${request.patientId}`)}
+          onPress={() => request && push(locationInFamily('/records/consultations', request.patientId))}
         />
         <OutlinedButton
           label={pickLocalized('Choisir un autre médecin', 'Choose another doctor')}

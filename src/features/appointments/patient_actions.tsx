@@ -1,5 +1,6 @@
 import IcRoundCheck from '~icons/ic/round-check';
 import { closesAfter } from '../../../contract/appointments';
+import { locationInFamily } from '../../core/account/patient_location';
 import { push } from '../../core/navigation/page_stack';
 import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
@@ -79,7 +80,7 @@ export function PatientActions({ appointment, about }: ActionsProps) {
         {status === 'completed' && (
           <OutlinedButton
             label="Consultations"
-            onPress={() => push(`/records/consultations?patient=${patientId}`)}
+            onPress={() => push(locationInFamily('/records/consultations', patientId))}
           />
         )}
         {isAhead && (status === 'requested' || status === 'accepted' || status === 'confirmed') && (

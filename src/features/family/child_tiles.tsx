@@ -121,7 +121,7 @@ const appointmentTiles = ({ patientId, name }: ChildTilesProps): Tile[] => [
     icon: <IcOutlineShield />,
     tone: 'grey',
     title: ['Confidentialité et autorisations', 'Privacy and permissions'],
-    open: () => push(`/records/privacy?patient=${patientId}`),
+    open: () => push(locationAbout('/records/privacy', patientId, name)),
   },
   // Few children need it, and nobody else has to read of cancer on the way to a fever.
   {

@@ -68,63 +68,68 @@ function Rights({ rights }: { rights: AccessRightsRow }) {
   const until = (day: string) => `${pickLocalized("jusqu'au", 'until')} ${format.date(day)}`;
   const minutes = rights.emergency?.break_glass_max_minutes ?? longestEmergencyAccess;
   return (
-    <CardColumns>
-      <PrivacySection
-        icon={<IcRoundLockOpen />}
-        title={pickLocalized("Informations auxquelles j'ai accès", 'Information I can access')}
-      >
-        {rights.allowed_scopes?.length ? <Scopes codes={rights.allowed_scopes} tone="teal" /> : null}
-      </PrivacySection>
-      <PrivacySection
-        icon={<IcOutlineLock />}
-        title={pickLocalized('Informations non autorisées', 'Information not authorised')}
-      >
-        {rights.denied_scopes?.length ? <Scopes codes={rights.denied_scopes} tone="grey" /> : null}
-      </PrivacySection>
-      <PrivacySection
-        icon={<IcOutlineVerifiedUser />}
-        title={pickLocalized('Finalités et autorisations en vigueur', 'Purposes and current authorisations')}
-      >
-        {rights.consents?.map(({ purpose, legal_basis, expires_at }, index) => (
-          <ListRow
-            key={index}
-            title={purpose}
-            subtitle={[legalBasisLabel(pickLocalized, legal_basis), expires_at && until(expires_at)]
-              .filter(Boolean)
-              .join(' · ')}
-          />
-        ))}
-        {rights.shares?.map(({ item_type, expires_at }, index) => (
-          <ListRow
-            key={`share ${index}`}
-            title={sharedItemLabel(pickLocalized, item_type)}
-            subtitle={until(expires_at)}
-          />
-        ))}
-      </PrivacySection>
-      <SectionCard icon={<IcOutlinePolicy />} title="Restrictions">
-        <BulletList
-          lines={(rights.restrictions ?? []).map((code) => accessRestrictionLabel(pickLocalized, code))}
-          empty={pickLocalized('Rien pour le moment.', 'Nothing for now.')}
-        />
-      </SectionCard>
-      <PrivacySection
-        icon={<IcOutlineEmergency />}
-        title={pickLocalized("Procédure d'urgence", 'Emergency procedure')}
-      >
-        <p>
-          {pickLocalized(
-            "Urgence signalée par le patient : les intervenants qui l'acceptent voient seulement les données d'urgence, le temps de l'intervention. Accès exceptionnel hors de ce cadre : danger vital, sécurité du patient, réquisition légale ou enquête de sécurité ; motif écrit obligatoire, validation par une seconde personne, durée de ",
-            'Emergency raised by the patient: responders who accept it see only emergency data, for the duration of the intervention. Exceptional access outside that frame: vital danger, patient safety, legal requisition or security investigation; written reason required, approval by a second person, ',
-          )}
-          {minutes}
-          {pickLocalized(
-            ' minutes au plus, patient informé et contrôle a posteriori.',
-            ' minutes at most, patient informed and reviewed afterwards.',
-          )}
-        </p>
-      </PrivacySection>
+    <>
       {rights.legal_validation_pending === true && <ValidationNotice />}
-    </CardColumns>
+      <CardColumns>
+        <PrivacySection
+          icon={<IcRoundLockOpen />}
+          title={pickLocalized("Informations auxquelles j'ai accès", 'Information I can access')}
+        >
+          {rights.allowed_scopes?.length ? <Scopes codes={rights.allowed_scopes} tone="teal" /> : null}
+        </PrivacySection>
+        <PrivacySection
+          icon={<IcOutlineLock />}
+          title={pickLocalized('Informations non autorisées', 'Information not authorised')}
+        >
+          {rights.denied_scopes?.length ? <Scopes codes={rights.denied_scopes} tone="grey" /> : null}
+        </PrivacySection>
+        <PrivacySection
+          icon={<IcOutlineVerifiedUser />}
+          title={pickLocalized(
+            'Finalités et autorisations en vigueur',
+            'Purposes and current authorisations',
+          )}
+        >
+          {rights.consents?.map(({ purpose, legal_basis, expires_at }, index) => (
+            <ListRow
+              key={index}
+              title={purpose}
+              subtitle={[legalBasisLabel(pickLocalized, legal_basis), expires_at && until(expires_at)]
+                .filter(Boolean)
+                .join(' · ')}
+            />
+          ))}
+          {rights.shares?.map(({ item_type, expires_at }, index) => (
+            <ListRow
+              key={`share ${index}`}
+              title={sharedItemLabel(pickLocalized, item_type)}
+              subtitle={until(expires_at)}
+            />
+          ))}
+        </PrivacySection>
+        <SectionCard icon={<IcOutlinePolicy />} title="Restrictions">
+          <BulletList
+            lines={(rights.restrictions ?? []).map((code) => accessRestrictionLabel(pickLocalized, code))}
+            empty={pickLocalized('Rien pour le moment.', 'Nothing for now.')}
+          />
+        </SectionCard>
+        <PrivacySection
+          icon={<IcOutlineEmergency />}
+          title={pickLocalized("Procédure d'urgence", 'Emergency procedure')}
+        >
+          <p>
+            {pickLocalized(
+              "Urgence signalée par le patient : les intervenants qui l'acceptent voient seulement les données d'urgence, le temps de l'intervention. Accès exceptionnel hors de ce cadre : danger vital, sécurité du patient, réquisition légale ou enquête de sécurité ; motif écrit obligatoire, validation par une seconde personne, durée de ",
+              'Emergency raised by the patient: responders who accept it see only emergency data, for the duration of the intervention. Exceptional access outside that frame: vital danger, patient safety, legal requisition or security investigation; written reason required, approval by a second person, ',
+            )}
+            {minutes}
+            {pickLocalized(
+              ' minutes au plus, patient informé et contrôle a posteriori.',
+              ' minutes at most, patient informed and reviewed afterwards.',
+            )}
+          </p>
+        </PrivacySection>
+      </CardColumns>
+    </>
   );
 }

@@ -34,7 +34,7 @@ export const accessRightsProvider = (patientId: string) =>
 
 export interface PrivacyAction {
   /** What is asked first, and whom or what it is about. */
-  question?: { about: string; text: string };
+  question?: { about: string; text: string; note?: string };
   act: () => Promise<unknown>;
 }
 
@@ -49,6 +49,7 @@ export function usePrivacyAction() {
         const isDone = await confirmAction({
           title: question.about,
           text: question.text,
+          note: question.note,
           confirmLabel: pickLocalized('Confirmer', 'Confirm'),
           hasEvenAnswers: true,
           explain: consultationErrorMessage,

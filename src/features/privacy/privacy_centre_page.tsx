@@ -11,10 +11,11 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundHistory from '~icons/ic/round-history';
 import IcRoundShare from '~icons/ic/round-share';
 import type { PrivacyCentreRow } from '../../../contract/privacy';
-import { locationAbout } from '../../core/account/patient_location';
 import { useRepresentedNames } from '../../core/account/represented_names';
+import { useQueryOfPage } from '../../core/navigation/page_context';
 import { push, pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
+import { IconButton } from '../../core/ui/buttons/icon_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { PageRow } from '../../core/ui/lists/page_row';
@@ -48,19 +49,10 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
   const holders = useQueryClient();
   const centre = useQuery(privacyCentreProvider(patientId));
   const names = useRepresentedNames(patientId !== null);
+  const samePatient = useQueryOfPage();
+  const history = pickLocalized('Historique de mes décisions', 'History of my decisions');
   const reload = () => holders.invalidateQueries(privacyCentreProvider(patientId));
-  const openHistory = () =>
-    push(
-      patientId
-        ? `/records/privacy/history?patient=${encodeURIComponent(patientId)}`
-        : '/records/privacy/history',
-    );
-  const openAccessLog = () =>
-    push(
-      patientId
-        ? locationAbout('/records/consultations/history', patientId, names.get(patientId) ?? '')
-        : '/records/consultations/history',
-    );
+  const openHistory = () => push(`/records/privacy/history${samePatient}`);
   const makeRequest = async () => {
     await pushView(<PrivacyRequestSheet patientId={patientId} name={names.get(patientId ?? '')} />, 'sheet');
     await reload();
@@ -70,31 +62,32 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
       <SimplePage
         title={pickLocalized('Confidentialité et autorisations', 'Privacy and permissions')}
         subtitle={names.get(patientId ?? '')}
+        icons={<IconButton label={history} icon={<IcRoundHistory />} onPress={openHistory} />}
         onRefresh={reload}
       >
         <AsyncContent of={centre}>
           {(loaded) => (
             <>
+              {loaded.legal_validation_pending === true && <ValidationNotice />}
+              <Authorisations centre={loaded} patientId={patientId} />
+              <ListRow
+                leading={<IcRoundHistory />}
+                title={history}
+                subtitle={pickLocalized(...logPromise)}
+                trailing={<IcRoundChevronRight aria-hidden="true" />}
+                onPress={openHistory}
+              />
               <ListRow
                 leading={<IcOutlineVisibility />}
                 title={pickLocalized('Qui a consulté quoi', 'Who viewed what')}
                 trailing={<IcRoundChevronRight aria-hidden="true" />}
-                onPress={openAccessLog}
+                onPress={() => push(`/records/consultations/history${samePatient}`)}
               />
               <PageRow
                 leading={<IcOutlineGroups />}
                 title={pickLocalized('Mes accords pour une concertation', 'My case conference consents')}
                 to="/conference-consents"
               />
-              <Authorisations centre={loaded} patientId={patientId} />
-              <ListRow
-                leading={<IcRoundHistory />}
-                title={pickLocalized('Historique de mes décisions', 'History of my decisions')}
-                subtitle={pickLocalized(...logPromise)}
-                trailing={<IcRoundChevronRight aria-hidden="true" />}
-                onPress={openHistory}
-              />
-              {loaded.legal_validation_pending === true && <ValidationNotice />}
               <BottomBar>
                 <PrimaryButton
                   icon={<IcOutlineMail />}
@@ -119,15 +112,15 @@ function Authorisations({ centre, patientId }: PrivacyCentrePageProps & { centre
   return (
     <>
       <PrivacySection
-        icon={<IcOutlineVerifiedUser />}
-        title={pickLocalized('Les professionnels autorisés', 'Authorised professionals')}
+        icon={<IcOutlineHowToReg />}
+        title={pickLocalized('Mes consentements', 'My consents')}
         description={pickLocalized(
-          "Retirer l'accès d'un professionnel retire tous ses consentements révocables.",
-          "Ending a professional's access withdraws all their revocable consents.",
+          'Les autorisations en cours. Le cadenas signale celles qui reposent sur un autre fondement et ne peuvent pas être retirées.',
+          'Current authorisations. The padlock marks those based on another legal ground, which cannot be withdrawn.',
         )}
       >
-        {centre.professionals?.map((professional) => (
-          <ProfessionalItem key={professional.user_id} {...{ professional, patientId, childName }} />
+        {consents.map((consent) => (
+          <ConsentItem key={consent.id} {...{ consent, childName }} />
         ))}
       </PrivacySection>
       <PrivacySection
@@ -139,15 +132,15 @@ function Authorisations({ centre, patientId }: PrivacyCentrePageProps & { centre
         ))}
       </PrivacySection>
       <PrivacySection
-        icon={<IcOutlineHowToReg />}
-        title={pickLocalized('Mes consentements', 'My consents')}
+        icon={<IcOutlineVerifiedUser />}
+        title={pickLocalized('Les professionnels autorisés', 'Authorised professionals')}
         description={pickLocalized(
-          'Les autorisations en cours. Le cadenas signale celles qui reposent sur un autre fondement et ne peuvent pas être retirées.',
-          'Current authorisations. The padlock marks those based on another legal ground, which cannot be withdrawn.',
+          "Retirer l'accès d'un professionnel retire tous ses consentements révocables.",
+          "Ending a professional's access withdraws all their revocable consents.",
         )}
       >
-        {consents.map((consent) => (
-          <ConsentItem key={consent.id} {...{ consent, childName }} />
+        {centre.professionals?.map((professional) => (
+          <ProfessionalItem key={professional.user_id} {...{ professional, patientId, childName }} />
         ))}
       </PrivacySection>
       <PrivacySection
@@ -178,10 +171,18 @@ function Authorisations({ centre, patientId }: PrivacyCentrePageProps & { centre
         icon={<IcOutlineGavel />}
         title={pickLocalized('Ce qui ne peut pas être retiré', 'What cannot be withdrawn')}
         description={pickLocalized(
-          'Ces utilisations reposent sur un autre fondement que votre consentement (obligation légale, urgence vitale, sécurité, paiements).',
+          'Ces traitements reposent sur un autre fondement que votre consentement (obligation légale, urgence vitale, sécurité, paiements).',
           'These uses rely on a ground other than your consent (legal duty, vital interest, security, payments).',
         )}
       >
+        {lasting.length > 0 && (
+          <p>
+            {pickLocalized(
+              "Il s'agit d'utilisations de vos données, pas de soins.",
+              'These are uses of your data, not medical care.',
+            )}
+          </p>
+        )}
         {lasting.map((basis) => (
           <ListRow
             key={basis.label_fr}

@@ -32,6 +32,14 @@ const questions = [
     when: given(kindQuestion, ({ kind }) => kind === 'DELETE_DATA'),
   },
   {
+    kind: 'note',
+    text: [
+      "Il s'agit d'une utilisation de vos données, pas d'un traitement médical.",
+      'This is about a use of your data, not about medical treatment.',
+    ],
+    when: given(kindQuestion, ({ kind }) => kind === 'OBJECT'),
+  },
+  {
     kind: 'text',
     name: 'details',
     label: ['Précisions (facultatif)', 'Details (optional)'],

@@ -55,11 +55,11 @@ function WithdrawableRow({ icon, title, subtitle, label, question, act }: Withdr
   );
 }
 
-/** On a ward nobody can be treated whose record is closed. */
-const mayComeBack = (pickLocalized: PickLocalized): string =>
+/** Who can be let in again, and who comes back by herself: on a ward nobody can be treated whose record is closed. */
+const whatFollows = (pickLocalized: PickLocalized): string =>
   pickLocalized(
-    "Tant que des soins continuent à l'hôpital, un professionnel peut rouvrir le dossier : vous en serez prévenu par e-mail.",
-    'As long as treatment in hospital goes on, a professional can open the record again: you will be told by email.',
+    "Après cela, vous ne pourrez choisir de nouveau qu'un médecin : ni une sage-femme, ni un infirmier. Tant que des soins continuent à l'hôpital, un professionnel peut rouvrir le dossier : vous en serez prévenu par e-mail.",
+    'After that you can only choose a doctor again: neither a midwife nor a nurse. As long as treatment in hospital goes on, a professional can open the record again: you will be told by email.',
   );
 
 /** Whose record it is, when it isn't the reader's own: the same doctor may care for her and for several children. */
@@ -101,15 +101,11 @@ export function ConsentItem({ consent, childName }: InRecordOf & { consent: Cons
       subtitle={subtitle}
       question={{
         about: within(grantee, childName),
-        text: [
-          pickLocalized(
-            "Retirer cette autorisation ? Le retrait vaut pour l'avenir ; ce qui a déjà été consulté reste tracé.",
-            'Withdraw this authorisation? It applies from now on; what was already viewed stays logged.',
-          ),
-          legal_basis === 'CARE_RELATIONSHIP' && mayComeBack(pickLocalized),
-        ]
-          .filter(Boolean)
-          .join(' '),
+        text: pickLocalized(
+          "Retirer cette autorisation ? Le retrait vaut pour l'avenir ; ce qui a déjà été consulté reste tracé.",
+          'Withdraw this authorisation? It applies from now on; what was already viewed stays logged.',
+        ),
+        note: legal_basis === 'CARE_RELATIONSHIP' ? whatFollows(pickLocalized) : undefined,
       }}
       act={() => callAppRpc('revoke_consent', { p_consent: id })}
     />
@@ -148,17 +144,16 @@ export function ProfessionalItem({ professional, patientId, childName }: Profess
       label={pickLocalized("Retirer l'accès", 'End access')}
       question={{
         about: name,
-        text: `${
-          childName
-            ? pickLocalized(
-                `Retirer l'accès de ce professionnel au dossier « ${childName} » ?`,
-                `End this professional's access to the record of ${childName}?`,
-              )
-            : pickLocalized(
-                "Retirer l'accès de ce professionnel à votre dossier ?",
-                "End this professional's access to your record?",
-              )
-        } ${mayComeBack(pickLocalized)}`,
+        text: childName
+          ? pickLocalized(
+              `Retirer l'accès de ce professionnel au dossier « ${childName} » ?`,
+              `End this professional's access to the record of ${childName}?`,
+            )
+          : pickLocalized(
+              "Retirer l'accès de ce professionnel à votre dossier ?",
+              "End this professional's access to your record?",
+            ),
+        note: whatFollows(pickLocalized),
       }}
       act={() => callAppRpc('end_professional_access', { p_patient: patientId, p_member: user_id })}
     />
@@ -208,7 +203,7 @@ export function CaregiverItem({ caregiver }: { caregiver: CaregiverRow }) {
     <WithdrawableRow
       icon={<IcOutlineFamilyRestroom />}
       title={caregiver.name ?? pickLocalized('Invitation en attente', 'Invitation pending')}
-      subtitle={pickLocalized('Proche aidant', 'Family carer')}
+      subtitle={pickLocalized('Proche aidant', 'Caregiver')}
       act={() => callAppRpc('revoke_caregiver', { p_link: caregiver.id })}
     />
   );

@@ -46,7 +46,7 @@ export const privacyRequestKinds = vocabulary<PrivacyRequestKind>(
     ACCESS_COPY: ['Recevoir une copie de mes données', 'Get a copy of my data'],
     RECTIFY: ['Corriger une information', 'Correct information'],
     WITHDRAW_CONSENT: ['Retirer une autorisation', 'Withdraw an authorisation'],
-    OBJECT: ["M'opposer à une utilisation de mes données", 'Object to a use'],
+    OBJECT: ["M'opposer à un traitement", 'Object to a use'],
     DELETE_DATA: ['Supprimer des données', 'Delete data'],
     OTHER: ['Autre demande', 'Other request'],
   },

@@ -1,5 +1,6 @@
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundEventBusy from '~icons/ic/round-event-busy';
+import { locationInFamily } from '../../core/account/patient_location';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
@@ -59,7 +60,7 @@ export function ConsultationEnd({ isPractitioner, appointment }: ConsultationEnd
         onPress={() =>
           push(
             appointment
-              ? `/records/consultations?patient=${appointment.patient_id}`
+              ? locationInFamily('/records/consultations', appointment.patient_id)
               : '/records/consultations',
           )
         }

@@ -7,6 +7,8 @@ interface Confirmation {
   /** Whom or what it is about, where several stand on the page. */
   about?: string;
   text?: string;
+  /** What follows from it, where the question can't say it all. */
+  note?: string;
   confirmLabel: string;
   /** What it says instead of "Cancel". */
   cancelLabel?: string;
@@ -23,6 +25,7 @@ interface Confirmation {
 export const confirmAction = async ({
   about,
   text,
+  note,
   confirmLabel,
   act,
   ...dialog
@@ -42,6 +45,7 @@ export const confirmAction = async ({
         </p>
       )}
       {text && <p>{text}</p>}
+      {note && <p>{note}</p>}
     </SavingFrame>,
     'dialog',
   )) === true;

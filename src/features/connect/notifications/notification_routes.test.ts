@@ -81,7 +81,7 @@ test.each<[category: string, titleKey: string, Whom, string | null]>([
     { is: 'patient', id: 'p1', name: null },
     '/pro/patients/p1',
   ],
-  ['PRIVACY', 'notifPrivacyRequestDecided', child, '/records/privacy?patient=c1'],
+  ['PRIVACY', 'notifPrivacyRequestDecided', child, '/records/privacy?patient=c1&acting'],
   ['PRIVACY', 'notifBreakGlassAccess', child, '/records/consultations/history?patient=c1&acting'],
   [
     'LAB_RESULT_AVAILABLE',

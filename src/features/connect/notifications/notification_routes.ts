@@ -46,7 +46,7 @@ const toMedicines = toWorklistOr(toOwn('/medications'));
 /** Nothing is due yet, so the child's page wouldn't show it. */
 const toTreatments = toWorklistOr(toOwn('/medications', (id) => `/medications?patient=${id}&acting`));
 
-const toPrivacyCentre = toOwn('/records/privacy', (id) => `/records/privacy?patient=${id}`);
+const toPrivacyCentre = toOwn('/records/privacy', (id) => `/records/privacy?patient=${id}&acting`);
 const toConsultations = toOwn(
   '/records/consultations',
   (id) => `/records/consultations?patient=${id}&acting`,
@@ -59,7 +59,7 @@ const toPatientOr =
       : otherwise(titleKey, payload, whom);
 /** Where it isn't said for whom, the page itself asks. */
 const toImmediateConsultation: Rule = (_titleKey, _payload, whom) =>
-  whom.is === 'family' ? `/consult-now?patient=${encodeURIComponent(whom.id)}` : '/consult-now';
+  whom.is === 'family' ? `/consult-now?patient=${encodeURIComponent(whom.id)}&acting` : '/consult-now';
 const toTimelineOf = (id: string): PageLocation => `/records/timeline?patient=${id}&acting`;
 const toRecord = toOwn('/records', toTimelineOf);
 /** What somebody was told when she left the hospital is the newest entry there. */

@@ -4,6 +4,7 @@ import IcRoundAutoAwesome from '~icons/ic/round-auto-awesome';
 import IcRoundCompareArrows from '~icons/ic/round-compare-arrows';
 import IcRoundDownload from '~icons/ic/round-download';
 import type { ConsultationReportRow } from '../../../../contract/teleconsultation/reports';
+import { useQueryOfPage } from '../../../core/navigation/page_context';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -58,6 +59,7 @@ export function ConsultationReportPage({ reportId }: { reportId: string }) {
 function Report({ report }: { report: ConsultationReportRow }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
+  const samePatient = useQueryOfPage();
   const { practitioner, signed_at, intact, ai_assisted, content, transcript_id } = report;
   return (
     <>
@@ -79,7 +81,7 @@ function Report({ report }: { report: ConsultationReportRow }) {
         <OutlinedButton
           label={pickLocalized('Comparer avec la transcription', 'Compare with the transcript')}
           icon={<IcRoundCompareArrows />}
-          onPress={() => push(`/records/consultations/transcript/${transcript_id}`)}
+          onPress={() => push(`/records/consultations/transcript/${transcript_id}${samePatient}`)}
         />
       )}
     </>

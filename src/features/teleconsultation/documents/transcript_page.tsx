@@ -9,6 +9,7 @@ import { showBackendErrorSnack } from '../../../core/ui/dialogs/backend_error_sn
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useReadAtOpening } from '../../../core/ui/pages/use_read_at_opening';
@@ -34,6 +35,7 @@ export function ConsultationTranscriptPage({ transcriptId }: { transcriptId: str
     <ScreenRecordingGuard>
       <SimplePage
         title={pickLocalized('Transcription', 'Transcript')}
+        extra={<ActingForBanner />}
         menu={[
           {
             label: pickLocalized('Télécharger', 'Download'),

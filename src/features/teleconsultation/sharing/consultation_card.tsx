@@ -5,6 +5,7 @@ import IcRoundShare from '~icons/ic/round-share';
 import type { PatientConsultation } from '../../../../contract/teleconsultation/reports';
 import type { MinorRightsRow } from '../../../../contract/teleconsultation/shares';
 import { useRepresentedNames } from '../../../core/account/represented_names';
+import { useQueryOfPage } from '../../../core/navigation/page_context';
 import { push, pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -33,18 +34,7 @@ export function ConsultationCard({ patientId, consultation, rights }: Consultati
   const childName = useRepresentedNames(rights?.is_minor === true).get(patientId);
   const { date, mode, practitioner, duration_s, transcribed, transcript_id, report_id } = consultation;
 
-  const isAtPractice = mode === 'IN_PERSON';
-  const missing: string[] = [];
-  // What was said at a practice is never written down.
-  if (!transcript_id && !isAtPractice) {
-    missing.push(
-      transcribed
-        ? pickLocalized('Transcription non partagée', 'Transcript not shared')
-        : pickLocalized('Sans transcription', 'No transcript'),
-    );
-  }
-  // To others it may just not be open.
-  if (!report_id && rights !== null) missing.push(pickLocalized('Rapport à venir', 'Report to come'));
+  const samePatient = useQueryOfPage();
 
   async function share() {
     await pushView(
@@ -63,45 +53,45 @@ export function ConsultationCard({ patientId, consultation, rights }: Consultati
     <ItemCard
       leading={<ConsultationIcon mode={mode} />}
       title={`${format.date(date)} · ${format.time(date)}`}
-      subtitle={[
-        practitioner,
-        isAtPractice ? pickLocalized('Au cabinet', 'In person') : formatConsultationDuration(duration_s),
-      ]
-        .filter(Boolean)
-        .join(' · ')}
+      subtitle={[practitioner, formatConsultationDuration(duration_s)].filter(Boolean).join(' · ')}
     >
-      {missing.length > 0 && (
-        <div className={styles.missing}>
-          {missing.map((label) => (
-            <StatusChip key={label} tone="grey" label={label} />
-          ))}
-        </div>
-      )}
-      {(transcript_id || report_id) && (
-        <div className={styles.left}>
-          {report_id && (
-            <TextButton
-              label={pickLocalized('Rapport du médecin', "Doctor's report")}
-              icon={<IcOutlineDescription />}
-              onPress={() => push(`/records/consultations/report/${report_id}`)}
-            />
-          )}
-          {transcript_id && (
-            <TextButton
-              label={pickLocalized('Transcription', 'Transcript')}
-              icon={<IcOutlineSubtitles />}
-              onPress={() => push(`/records/consultations/transcript/${transcript_id}`)}
-            />
-          )}
-          {rights && (
-            <TextButton
-              label={pickLocalized('Partager', 'Share')}
-              icon={<IcRoundShare />}
-              onPress={() => void share()}
-            />
-          )}
-        </div>
-      )}
+      <div className={styles.left}>
+        {transcript_id ? (
+          <TextButton
+            label={pickLocalized('Transcription', 'Transcript')}
+            icon={<IcOutlineSubtitles />}
+            onPress={() => push(`/records/consultations/transcript/${transcript_id}${samePatient}`)}
+          />
+        ) : (
+          <StatusChip
+            tone="grey"
+            label={
+              transcribed
+                ? pickLocalized('Transcription non partagée', 'Transcript not shared')
+                : pickLocalized('Sans transcription', 'No transcript')
+            }
+          />
+        )}
+        {report_id ? (
+          <TextButton
+            label={pickLocalized('Rapport du médecin', "Doctor's report")}
+            icon={<IcOutlineDescription />}
+            onPress={() => push(`/records/consultations/report/${report_id}${samePatient}`)}
+          />
+        ) : (
+          // To others it may just not be open.
+          rights !== null && (
+            <StatusChip tone="grey" label={pickLocalized('Rapport à venir', 'Report to come')} />
+          )
+        )}
+        {rights && (transcript_id || report_id) && (
+          <TextButton
+            label={pickLocalized('Partager', 'Share')}
+            icon={<IcRoundShare />}
+            onPress={() => void share()}
+          />
+        )}
+      </div>
     </ItemCard>
   );
 }

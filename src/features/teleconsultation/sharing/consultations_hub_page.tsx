@@ -1,17 +1,15 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundChildCare from '~icons/ic/round-child-care';
 import IcRoundManageSearch from '~icons/ic/round-manage-search';
 import type { MinorRightsRow } from '../../../../contract/teleconsultation/shares';
 import { useRepresentedPatient } from '../../../core/account/active_patient';
-import { locationAbout } from '../../../core/account/patient_location';
 import { useRepresentedNames } from '../../../core/account/represented_names';
+import { useQueryOfPage } from '../../../core/navigation/page_context';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
-import { useFormat } from '../../../core/text/use_format';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
-import { ListRow } from '../../../core/ui/lists/list_row';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { patientConsultationsProvider } from '../patient_consultations';
@@ -29,11 +27,10 @@ export const ConsultationsHubPage = ({ patientId }: { patientId: string | null }
   </PatientOfLink>
 );
 
-const accessLog = '/records/consultations/history';
-
 function Consultations({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
+  const samePatient = useQueryOfPage();
   const consultations = useQuery({ ...patientConsultationsProvider(patientId), staleTime: 0 });
   const rights = useQuery(minorRightsSummaryProvider(patientId));
   const isOthers = rights.data === null;
@@ -46,6 +43,15 @@ function Consultations({ patientId }: { patientId: string }) {
       title="Consultations"
       subtitle={isOthers ? <PatientName patientId={patientId} /> : isChildUnnamed && childName}
       extra={<ActingForBanner patientId={patientId} />}
+      icons={
+        !isOthers && (
+          <IconButton
+            label={pickLocalized('Qui a consulté quoi', 'Who viewed what')}
+            icon={<IcRoundManageSearch />}
+            onPress={() => push(`/records/consultations/history${samePatient}`)}
+          />
+        )
+      }
       wide={isOthers}
       onRefresh={() =>
         Promise.all([
@@ -78,27 +84,12 @@ function Consultations({ patientId }: { patientId: string }) {
         )}
       </RefusableContent>
       {!isOthers && <MyShares patientId={patientId} rights={rights} />}
-      {!isOthers && (
-        <ListRow
-          leading={<IcRoundManageSearch />}
-          title={pickLocalized('Qui a consulté quoi', 'Who viewed what')}
-          trailing={<IcRoundChevronRight aria-hidden="true" />}
-          onPress={() =>
-            push(
-              represented?.id === patientId
-                ? locationAbout(accessLog, patientId, represented.label)
-                : `${accessLog}?patient=${encodeURIComponent(patientId)}`,
-            )
-          }
-        />
-      )}
     </SimplePage>
   );
 }
 
 function ChildNote({ rights: { share_max_days, majority_on } }: { rights: MinorRightsRow }) {
   const pickLocalized = usePickLocalized();
-  const adulthood = useFormat().date(majority_on);
   return (
     <InfoNote icon={<IcRoundChildCare />} tone="purple">
       <strong>
@@ -106,8 +97,8 @@ function ChildNote({ rights: { share_max_days, majority_on } }: { rights: MinorR
       </strong>
       <p>
         {pickLocalized(
-          `Chaque partage est décidé un par un, pour ${share_max_days} jours au plus, et l'autre parent est prévenu. Votre autorisation ne vaut pas pour tout. À sa majorité (${adulthood}), votre accès prend fin et la personne reprend son dossier.`,
-          `Each share is decided one by one, for ${share_max_days} days at most, and the other parent is informed. Your authorisation does not cover everything. At adulthood (${adulthood}), your access ends and the person takes over their record.`,
+          `Chaque partage est décidé un par un, pour ${share_max_days} jours au plus, et l'autre parent est prévenu. Votre autorisation ne vaut pas pour tout. À sa majorité (${majority_on}), votre accès prend fin et la personne reprend son dossier.`,
+          `Each share is decided one by one, for ${share_max_days} days at most, and the other parent is informed. Your authorisation does not cover everything. At adulthood (${majority_on}), your access ends and the person takes over their record.`,
         )}
       </p>
     </InfoNote>
