@@ -1,9 +1,10 @@
 import IcRoundMedication from '~icons/ic/round-medication';
+import { locationInFamily } from '../../core/account/patient_location';
 import { usePickLocalized } from '../../core/text/language';
 import { labelled } from '../../core/text/wording';
 import { useRefusedDoses } from '../../features/pharmacy/medicines/refused_doses';
 import { PromptCard } from './prompt_card';
-import { placeAbout, useNamesOf } from './reading_places';
+import { useNamesOf } from './reading_places';
 import { openTile } from './tool_grid';
 
 /** Tells for whom a dose wasn't kept that was recorded without a network, above all where somebody else gave it too. */
@@ -26,7 +27,7 @@ export function RefusedDosesCard() {
           nameOf({ _patient }),
         )}
         subtitle={pickLocalized("Voyez ce qu'il faut faire.", 'See what to do.')}
-        onPress={() => openTile(placeAbout('/medications', _patient))}
+        onPress={() => openTile(locationInFamily('/medications', _patient))}
       />
     );
   });
