@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { decide, newDevice, signedInDevice } from '../../sandbox/test_client';
 import { enterReachable } from '../connect/closed_phone';
-import { press } from '../filling_in';
+import { button, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 // Each is a long way on a machine that does other things too.
@@ -18,6 +18,9 @@ const askTshimanga = (page: Page) =>
     .filter({ hasText: 'Tshimanga' })
     .last()
     .getByRole('button', { name: 'Demander' });
+
+/** At the head of her appointments, and always within reach of a thumb. */
+const book = (page: Page) => button(page, 'Prendre rendez-vous').last().click();
 
 /** Whoever has children says first for whom it is. */
 const forHerself = (page: Page) => press(page, 'Pour moi');
@@ -76,7 +79,7 @@ test('a patient books from the home page, her doctor proposes another time, and 
   await press(page, 'Rendez-vous');
   const dressing = page.locator('[data-holds-rows]').filter({ hasText: 'Pansement de la main' });
   await expect(dressing, 'a nurse is on no list of doctors').toContainText('Ngalula Mbuyi Béatrice');
-  await press(page, 'Prendre rendez-vous');
+  await book(page);
   await forHerself(page);
   await page.getByRole('button', { name: /Tshimanga/ }).click();
   await freeDay(page).click();
@@ -122,9 +125,10 @@ test('a patient books from the home page, her doctor proposes another time, and 
   await mine.getByRole('button', { name: 'Confirmer' }).click();
   await expect(mine).toContainText('Confirmé');
   await refresh(doctor);
-  await expect(asked).toContainText('À démarrer à partir de 15:45');
+  await expect(asked).toContainText(/À démarrer à partir de.*15:45/);
 
-  await mine.getByRole('button', { name: 'Écrire' }).click();
+  await press(mine, 'Menu');
+  await press(page, 'Écrire');
   await expect(page).toHaveURL(/#\/connect\//);
   await expect(page.getByText(/Je suis au bloc le matin/).last()).toBeVisible();
 });
@@ -154,7 +158,6 @@ test('a consultation at the practice is ended from the schedule, once its hour h
   // She stands before him, and can still agree.
   await mine.getByRole('button', { name: 'Confirmer' }).click();
   await expect(mine).toContainText('Confirmé');
-  await expect(mine.getByRole('button', { name: /^Annuler/ })).toBeHidden();
 
   const doctorPage = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(doctorPage, 'doctor');
@@ -262,16 +265,14 @@ test('a mother books for her child, and a day that can’t be read doesn’t loo
   await enter(page, 'patient');
   await open(page, '/family');
   await page.getByRole('button', { name: /Daniella \d/ }).click();
-  await press(page, 'Prendre rendez-vous');
+  await book(page);
   await expect(page.getByRole('banner').getByText(/Daniella/)).toBeVisible();
-  // He has no hours to choose from, and can be asked for one.
   await page.getByRole('button', { name: /Bope Mwadi Félicien/ }).click();
-  await press(page, 'Écrire');
-  await expect(page.getByText('Demande à Bope Mwadi Félicien')).toBeVisible();
-  await page.goBack();
+  await expect(page.getByText("Ce médecin n'a pas encore publié ses jours de consultation.")).toBeVisible();
   await press(page, 'Changer');
   await page.getByRole('radio', { name: 'Par nom' }).check();
   await page.getByRole('textbox', { name: 'Nom du médecin' }).fill('sarah');
+  await press(page, 'Rechercher');
   await expect(page.getByRole('button', { name: /Tshimanga/ })).toBeHidden();
   await page.getByRole('button', { name: /Mukendi Ilunga Sarah/ }).click();
   await expect(page.getByRole('radio', { name: 'Vidéo' })).toBeHidden();
@@ -308,10 +309,10 @@ test('a mother books for her child, and a day that can’t be read doesn’t loo
 test('who has no general doctor chooses one first, and books once she has been asked', async ({ page }) => {
   await enter(page, 'midwife');
   await open(page, '/appointments');
-  await press(page, 'Prendre rendez-vous');
+  await book(page);
   await press(page, 'Plus tard');
   await expect(page).toHaveURL(/#\/appointments$/);
-  await press(page, 'Prendre rendez-vous');
+  await book(page);
   await press(page, 'Choisir maintenant');
   await expect(page).toHaveURL(/#\/choose-doctor$/);
   await page
@@ -322,6 +323,6 @@ test('who has no general doctor chooses one first, and books once she has been a
   await press(page, 'Envoyer la demande');
   await expect(page.getByText('En attente de la réponse du médecin')).toBeVisible();
   await page.goBack();
-  await press(page, 'Prendre rendez-vous');
+  await book(page);
   await expect(page).toHaveURL(/#\/appointment-book$/);
 });

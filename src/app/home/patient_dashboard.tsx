@@ -12,7 +12,7 @@ import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { WhenNear } from '../../core/ui/pages/when_near';
-import { UpcomingConsultationsPanel } from '../../features/appointments/upcoming_consultations_panel';
+import { UpcomingConsultationsList } from '../../features/appointments/upcoming_consultations_list';
 import { VitalSignsPanel } from '../../features/measurements/readings/vital_signs_panel';
 import { DashboardFrame } from './dashboard_frame';
 import { GeneralDoctorCard } from './general_doctor_card';
@@ -69,7 +69,7 @@ export function PatientDashboard({ onboarding, summary, hasProfessionalSpace }: 
           <MaintenanceBanner />
           {isVisiting && <PersonalSpaceNote action={toProSpace} />}
           <ProfileHeaderCard />
-          <UpcomingConsultationsPanel />
+          <UpcomingConsultationsList />
           {patientId && (
             <Suspense fallback={<KeptRoom of={coming} name="next_dose" />}>
               <NextDoseCard patientId={patientId} />

@@ -8,7 +8,7 @@ import { usePickLocalized } from '../../core/text/language';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { isRoomKnown, KeptRoom } from '../../core/ui/pages/kept_room';
 import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
-import { UpcomingConsultationsPanel } from '../../features/appointments/upcoming_consultations_panel';
+import { UpcomingConsultationsList } from '../../features/appointments/upcoming_consultations_list';
 import { RoleCard } from '../../features/dossier/professional/role_card';
 import { DashboardFrame } from './dashboard_frame';
 import { type HomeState, refreshHome } from './home_state';
@@ -60,7 +60,7 @@ export function ProfessionalDashboard({
             <>
               <MaintenanceBanner />
               {/* An organisation consults nobody. */}
-              {(!isOrganisation || patientId !== null) && <UpcomingConsultationsPanel />}
+              {(!isOrganisation || patientId !== null) && <UpcomingConsultationsList />}
               <ProfileHeaderCard />
               <UnreadNewsPanel />
               <SubscriptionPromptCard />

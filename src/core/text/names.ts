@@ -15,6 +15,9 @@ export function nameInitials(fullName: string): string {
   return letters.join('').toUpperCase() || '?';
 }
 
+/** The two characters that a name begins with, as they are written; "?" without a name. */
+export const firstTwoLetters = (name: string | null): string => [...(name ?? '')].slice(0, 2).join('') || '?';
+
 const oneSpaced = (text: string): string => text.trim().replace(/\s+/g, ' ');
 
 /** The last and the middle name as they are stored ("MBUYI WA KALONJI"). */

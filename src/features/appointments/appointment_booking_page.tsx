@@ -8,15 +8,15 @@ import { usePage, usePageStep } from '../../core/navigation/page_context';
 import { popOrGo, pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
-import { nameInitials } from '../../core/text/names';
+import { firstTwoLetters } from '../../core/text/names';
 import { useWording } from '../../core/text/wording';
 import { TextButton } from '../../core/ui/buttons/text_button';
-import { PersonAvatar } from '../../core/ui/facts/person_avatar';
-import { ListRow } from '../../core/ui/lists/list_row';
+import { ItemCard } from '../../core/ui/lists/item_card';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { Spinner } from '../../core/ui/pages/spinner';
 import { useStepHeading } from '../../core/ui/pages/use_step_heading';
+import { aboutDoctor } from '../care_team/doctor_row';
 import { rememberAskedDoctor } from './asked_doctors';
 import { BookingDoctorSearch } from './booking_doctor_search';
 import { type ChosenDoctor, useChosenDoctor } from './chosen_doctor';
@@ -135,22 +135,15 @@ function AppointmentBooking({ patientId, childName, preselected, keptAs, kept }:
       </Activity>
       {doctor && (
         <>
-          <ListRow
-            leading={
-              <PersonAvatar photoPath={doctor.photo_path} initials={nameInitials(doctor.name)} radius={22} />
-            }
-            title={doctor.name}
-            subtitle={doctor.specialty?.name}
-            action={
-              <TextButton
-                label={pickLocalized('Changer', 'Change')}
-                onPress={() => {
-                  setFirst(null);
-                  show(0);
-                }}
-              />
-            }
-          />
+          <ItemCard {...aboutDoctor(doctor, firstTwoLetters(doctor.name.trim().toUpperCase()))}>
+            <TextButton
+              label={pickLocalized('Changer', 'Change')}
+              onPress={() => {
+                setFirst(null);
+                show(0);
+              }}
+            />
+          </ItemCard>
           <SlotChoice key={doctor.user_id} doctor={doctor} onChoose={sendBookingRequest} />
         </>
       )}

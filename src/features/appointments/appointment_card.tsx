@@ -8,6 +8,7 @@ import { consultationModeLabel } from '../teleconsultation/consultation_modes';
 import styles from './appointment_card.module.css';
 import { type Appointment, appointmentStatusLabel, zoneAtPractice } from './appointments';
 import { PatientActions } from './patient_actions';
+import { PatientMenu } from './patient_menu';
 import { ProfessionalActions } from './professional_actions';
 
 interface AppointmentCardProps {
@@ -44,6 +45,7 @@ export function AppointmentCard({ appointment, names }: AppointmentCardProps) {
           {facts.filter(Boolean).join(' · ')}
         </>
       }
+      action={!isMySchedule && <PatientMenu appointment={appointment} about={about} />}
     >
       {/* Two may begin at the same time. */}
       <WhatAbout value={about}>

@@ -19,22 +19,32 @@ export const explainAppointmentChange = refusalSentences(
   failureSentence,
 );
 
-/** Calls an appointment off in the patient's name. */
-export const cancelAppointment = (id: string): Promise<null> =>
-  callAppRpc('cancel_appointment', {
-    p_appt: id,
-    p_reason: wordingIn(currentLanguage(), ['Annulé par le patient', 'Cancelled by the patient']),
-  });
-
-/** Agrees to the day and the mode that the patient has read: her doctor may have moved both since. */
-export async function confirmAppointment({ id, startsAt, mode }: Appointment): Promise<null> {
+/** Only what stands as she has read it is changed: her doctor or the other parent may have done so since. */
+async function mustBeAsShown({ id, status, startsAt, mode }: Appointment): Promise<void> {
   const { rest } = await readBackendClient();
-  const { data } = await rest.from('appointments').select('starts_at, mode').eq('id', id).throwOnError();
+  const { data } = await rest
+    .from('appointments')
+    .select('status, starts_at, mode')
+    .eq('id', id)
+    .throwOnError();
   const isAsShown = data.every(
-    (row) => Date.parse(row.starts_at) === startsAt.getTime() && row.mode === mode,
+    (row) => row.status === status && Date.parse(row.starts_at) === startsAt.getTime() && row.mode === mode,
   );
   if (!isAsShown) throw new Refusal('INVALID_APPOINTMENT_TRANSITION');
-  return callAppRpc('confirm_appointment', { p_appt: id });
+}
+
+/** Calls an appointment off in the patient's name. */
+export async function cancelAppointment(appointment: Appointment): Promise<null> {
+  await mustBeAsShown(appointment);
+  return callAppRpc('cancel_appointment', {
+    p_appt: appointment.id,
+    p_reason: wordingIn(currentLanguage(), ['Annulé par le patient', 'Cancelled by the patient']),
+  });
+}
+
+export async function confirmAppointment(appointment: Appointment): Promise<null> {
+  await mustBeAsShown(appointment);
+  return callAppRpc('confirm_appointment', { p_appt: appointment.id });
 }
 
 interface Change {

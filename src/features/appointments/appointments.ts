@@ -1,5 +1,5 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
-import type { AppointmentRow } from '../../../contract/appointments';
+import { type AppointmentRow, closesAfter } from '../../../contract/appointments';
 import { readBackendClient } from '../../core/backend/backend';
 import { fieldsOf, type JsonMap } from '../../core/backend/json_map';
 import type { SelectQuestion } from '../../core/form/form_item';
@@ -44,9 +44,41 @@ export function parseAppointment(row: JsonMap): Appointment {
 export const hasBegun = ({ startsAt, status, immediate }: Appointment): boolean =>
   startsAt <= serverNow() && !(immediate && status === 'requested');
 
+export const isOver = ({ status }: Appointment): boolean =>
+  status === 'cancelled' || status === 'completed' || status === 'no_show';
+
+/** Whether the professional sees somebody else at that hour. Patients are offered free ones alone, she may name any. */
+export const isTaken = (
+  start: Date,
+  { id, practitionerUserId }: Appointment,
+  known: readonly Appointment[],
+): boolean =>
+  known.some(
+    (other) =>
+      other.id !== id &&
+      other.practitionerUserId === practitionerUserId &&
+      !isOver(other) &&
+      Number(other.startsAt) === Number(start),
+  );
+
 /** Whether it takes place only if the patient confirms it. */
 export const awaitsPatient = ({ status }: Appointment): boolean =>
   status === 'pending' || status === 'accepted';
+
+/** What the other side has done its part for; a request for right now first, as it ends after minutes. */
+export const awaitingAnswerOf = (
+  userId: string | null,
+  appointments: readonly Appointment[],
+): Appointment[] =>
+  appointments
+    .filter((each) =>
+      each.practitionerUserId === userId ? each.status === 'requested' : awaitsPatient(each),
+    )
+    .filter(({ startsAt }) => Number(serverNow()) - Number(startsAt) < closesAfter * 60_000)
+    .sort(
+      (one, other) =>
+        Number(other.immediate) - Number(one.immediate) || Number(one.startsAt) - Number(other.startsAt),
+    );
 
 const day = 86_400_000;
 const rowsPerRead = 100;

@@ -1,30 +1,50 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useRef } from 'react';
 import IcOutlineHelpOutline from '~icons/ic/outline-help-outline';
+import IcRoundAdd from '~icons/ic/round-add';
+import IcRoundArrowDownward from '~icons/ic/round-arrow-downward';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { sessionProvider } from '../../core/account/session';
 import { push, pushView } from '../../core/navigation/page_stack';
-import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
+import { IconButton } from '../../core/ui/buttons/icon_button';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
-import { CardGroup, CardGroups } from '../../core/ui/lists/card_groups';
+import { CardColumns } from '../../core/ui/lists/card_columns';
+import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { upcomingConsultationsProvider } from '../teleconsultation/upcoming_consultations';
 import { AppointmentCard } from './appointment_card';
-import { groupAppointments } from './appointment_groups';
-import { type Appointment, myAppointmentsProvider, renewAppointments } from './appointments';
-import { BookOrConsultButtons } from './book_or_consult_buttons';
+import {
+  type Appointment,
+  awaitingAnswerOf,
+  myAppointmentsProvider,
+  renewAppointments,
+} from './appointments';
+import { BookOrConsultButtons, useWayToDoctor } from './book_or_consult_buttons';
 import { practitionerWeekProvider } from './free_slots';
-import { UpcomingConsultationsPanel } from './upcoming_consultations_panel';
+import { UpcomingConsultationsList } from './upcoming_consultations_list';
 import { useAppointmentNames } from './use_appointment_names';
 
 /** All appointments of a person, and the way to a new one. */
 export function MyAppointmentsTab() {
   const pickLocalized = usePickLocalized();
+  const wayToDoctor = useWayToDoctor();
   return (
-    <AppointmentsPage title={pickLocalized('Mes rendez-vous', 'My appointments')} practitionerUserId={null} />
+    <AppointmentsPage title={pickLocalized('Mes rendez-vous', 'My appointments')} practitionerUserId={null}>
+      <BookOrConsultButtons />
+      <BottomBar>
+        <PrimaryButton
+          icon={<IcRoundAdd />}
+          label={pickLocalized('Prendre rendez-vous', 'Book an appointment')}
+          busy={wayToDoctor.isChecking('/appointment-book')}
+          onPress={() => wayToDoctor.go('/appointment-book')}
+        />
+      </BottomBar>
+    </AppointmentsPage>
   );
 }
 
@@ -37,11 +57,13 @@ export function ProfessionalSchedulePage() {
 
 interface AppointmentsPageProps {
   title: string;
-  /** Whose patients come; without one they are the person's own appointments, and she can book another one. */
+  /** Whose patients come; without one they are the person's own appointments. */
   practitionerUserId: string | null;
+  /** Stands above the lists. */
+  children?: React.ReactNode;
 }
 
-function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) {
+function AppointmentsPage({ title, practitionerUserId, children }: AppointmentsPageProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const userId = sessionProvider((session) => session.userId);
@@ -50,34 +72,39 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
   const seesPatients = onboarding?.proStatus != null;
   // Only a doctor's file tells when patients can come.
   const isBookable = seesPatients && onboarding.accountKind === 'DOCTOR';
-  const { data: appointments, ...read } = useQuery(myAppointmentsProvider(practitionerUserId));
+  const read = useQuery(myAppointmentsProvider(practitionerUserId));
   const week = useQuery({
     ...practitionerWeekProvider(userId ?? ''),
-    enabled: isBookable && appointments?.length === 0,
+    enabled: isBookable && read.data?.length === 0,
   });
   const isClosed = week.data?.length === 0;
-  const upcoming = useQuery(upcomingConsultationsProvider);
-  // What can be joined stands above the others: nothing is shown before that is known, or can't be.
-  const isOrderKnown = upcoming.isFetched || upcoming.failureCount > 0;
-  const groups =
-    appointments &&
-    isOrderKnown &&
-    groupAppointments(appointments, { userId, upcoming: upcoming.data, now: serverNow() });
+  const cards = useRef(new Map<string, HTMLElement>());
   return (
     <SimplePage
       title={title}
-      action={{
-        label: pickLocalized('Aide', 'Help'),
-        icon: <IcOutlineHelpOutline />,
-        onPress: () => void pushView(<ConsultationKindsHelp />, 'dialog'),
-      }}
+      icons={
+        <IconButton
+          label={pickLocalized('Appel vidéo ou consultation ?', 'Video call or consultation?')}
+          icon={<IcOutlineHelpOutline />}
+          onPress={() => void pushView(<ConsultationKindsHelp />, 'dialog')}
+        />
+      }
       onRefresh={() => renewAppointments(holders)}
       wide={practitionerUserId !== null}
     >
-      {!appointments && read.isError && <UpcomingConsultationsPanel />}
+      <FirstToAnswer
+        of={awaitingAnswerOf(userId, read.data ?? [])}
+        onPress={({ id }) => {
+          const card = cards.current.get(id);
+          card?.scrollIntoView({ block: 'center' });
+          card?.focus({ preventScroll: true });
+        }}
+      />
+      {children}
+      <UpcomingConsultationsList />
       <AsyncContent
-        of={{ ...read, data: groups || undefined }}
-        isEmpty={(found) => Object.values(found).every((group) => group.length === 0)}
+        of={read}
+        isEmpty={(found) => found.length === 0}
         empty={pickLocalized('Aucun rendez-vous.', 'No appointments.')}
         emptyHint={
           isClosed
@@ -104,42 +131,57 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
           )
         }
       >
-        {({ now, awaitingAnswer, coming, calledOff, past }) => (
-          <CardGroups>
-            <Group title={pickLocalized('Maintenant', 'Now')} appointments={now} />
-            <Group
-              title={pickLocalized('Attend votre réponse', 'Waiting for your answer')}
-              appointments={awaitingAnswer}
-            />
-            <Group
-              title={pickLocalized('Consultations à venir', 'Upcoming consultations')}
-              appointments={coming}
-            />
-            <Group
-              title={pickLocalized('Rendez-vous annulés', 'Cancelled appointments')}
-              appointments={calledOff}
-            />
-            <Group title={pickLocalized('Consultations passées', 'Past consultations')} appointments={past} />
-          </CardGroups>
-        )}
+        {(appointments) => <Cards appointments={appointments} cards={cards.current} />}
       </AsyncContent>
-      {practitionerUserId === null && (
-        <BottomBar>
-          <BookOrConsultButtons isLater={!!groups && groups.now.length + groups.awaitingAnswer.length > 0} />
-        </BottomBar>
-      )}
     </SimplePage>
   );
 }
 
-function Group({ title, appointments }: { title: string; appointments: readonly Appointment[] }) {
+interface CardsProps {
+  appointments: readonly Appointment[];
+  /** Takes in where each of them stands. */
+  cards: Map<string, HTMLElement>;
+}
+
+function Cards({ appointments, cards }: CardsProps) {
   const namesOf = useAppointmentNames(appointments);
   return (
-    <CardGroup title={title}>
+    <CardColumns inRows>
       {appointments.map((appointment) => (
-        <AppointmentCard key={appointment.id} appointment={appointment} names={namesOf(appointment)} />
+        <div
+          key={appointment.id}
+          tabIndex={-1}
+          ref={(card) => {
+            if (!card) return;
+            cards.set(appointment.id, card);
+            return () => void cards.delete(appointment.id);
+          }}
+        >
+          <AppointmentCard appointment={appointment} names={namesOf(appointment)} />
+        </div>
       ))}
-    </CardGroup>
+    </CardColumns>
+  );
+}
+
+interface FirstToAnswerProps {
+  of: readonly Appointment[];
+  onPress: (first: Appointment) => void;
+}
+
+/** The latest appointments stand first: whoever waits for an answer today may stand far below. */
+function FirstToAnswer({ of: [first, ...others], onPress }: FirstToAnswerProps) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const names = useAppointmentNames(first ? [first] : []);
+  if (!first) return null;
+  return (
+    <ListRow
+      title={`${pickLocalized('Attend votre réponse', 'Waiting for your answer')}${others.length > 0 ? ` (${others.length + 1})` : ''}`}
+      subtitle={[...names(first), format.moment(first.startsAt)].filter(Boolean).join(' · ')}
+      trailing={<IcRoundArrowDownward aria-hidden="true" />}
+      onPress={() => onPress(first)}
+    />
   );
 }
 

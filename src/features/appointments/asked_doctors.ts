@@ -4,10 +4,10 @@ import { currentHolders } from '../../core/account/holders';
 import { signedInUserId } from '../../core/backend/stored_session';
 import { keptByPerson } from '../../core/offline/kept_by_person';
 
-interface AskedDoctor {
+export interface AskedDoctor {
   name: string;
-  /** Where she consults. */
-  place: string;
+  /** Where she consulted then. */
+  place: string | null;
 }
 
 const kept = keptByPerson('tuvela.asked_doctors.v1', ({ userId }) => String(userId));
@@ -22,10 +22,15 @@ export const askedDoctorsProvider = queryOptions({
   staleTime: Number.POSITIVE_INFINITY,
 });
 
-export async function rememberAskedDoctor({ user_id, name, organization, zone_label }: DirectoryRow) {
+/** A zone alone leads nobody there. */
+export const placeOf = ({ organization, zone_label }: DirectoryRow): string | null =>
+  organization && [organization.name, zone_label].filter(Boolean).join(', ');
+
+export async function rememberAskedDoctor(doctor: DirectoryRow) {
   const holders = currentHolders();
-  const place = [organization?.name, zone_label].filter(Boolean).join(', ');
-  const doctors = { ...(await holders.fetchQuery(askedDoctorsProvider)), [user_id]: { name, place } };
+  const { user_id, name } = doctor;
+  const asked: AskedDoctor = { name, place: placeOf(doctor) };
+  const doctors = { ...(await holders.fetchQuery(askedDoctorsProvider)), [user_id]: asked };
   holders.setQueryData(askedDoctorsProvider.queryKey, doctors);
   await kept.save({ userId: signedInUserId(), doctors });
 }

@@ -1,4 +1,6 @@
 import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query';
+import IcRoundBolt from '~icons/ic/round-bolt';
+import IcRoundEventAvailable from '~icons/ic/round-event-available';
 import { push } from '../../core/navigation/page_stack';
 import { withTimeLimit } from '../../core/platform/time_limit';
 import { usePickLocalized } from '../../core/text/language';
@@ -6,6 +8,7 @@ import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { generalDoctorStatusProvider } from '../care_team/general_doctor';
+import styles from './book_or_consult_buttons.module.css';
 
 type Destination = '/appointment-book' | '/consult-now';
 
@@ -22,13 +25,8 @@ async function isGeneralDoctorChosen(holders: QueryClient): Promise<boolean> {
   }
 }
 
-interface BookOrConsultButtonsProps {
-  /** Something else on the page waits to be done first. */
-  isLater: boolean;
-}
-
-/** The two ways to a doctor: on a day that suits, or right now. */
-export function BookOrConsultButtons({ isLater }: BookOrConsultButtonsProps) {
+/** Leads to a doctor, once the patient has chosen a general one. */
+export function useWayToDoctor() {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const check = useMutation({ mutationFn: (_to: Destination) => isGeneralDoctorChosen(holders) });
@@ -46,23 +44,31 @@ export function BookOrConsultButtons({ isLater }: BookOrConsultButtonsProps) {
     if (choosesNow) void push('/choose-doctor');
   }
 
-  const go = (to: Destination) =>
-    check.mutate(to, { onSuccess: (isChosen) => void (isChosen ? push(to) : askForGeneralDoctor()) });
-  const isChecking = (to: Destination) => check.isPending && check.variables === to;
+  return {
+    go: (to: Destination) =>
+      check.mutate(to, { onSuccess: (isChosen) => void (isChosen ? push(to) : askForGeneralDoctor()) }),
+    isChecking: (to: Destination) => check.isPending && check.variables === to,
+  };
+}
 
-  const BookButton = isLater ? OutlinedButton : PrimaryButton;
+/** The two ways to a doctor: on a day that suits, or right now. */
+export function BookOrConsultButtons() {
+  const pickLocalized = usePickLocalized();
+  const { go, isChecking } = useWayToDoctor();
   return (
-    <>
-      <BookButton
+    <div className={styles.ways}>
+      <PrimaryButton
+        icon={<IcRoundEventAvailable />}
         label={pickLocalized('Prendre rendez-vous', 'Book')}
         busy={isChecking('/appointment-book')}
         onPress={() => go('/appointment-book')}
       />
       <OutlinedButton
+        icon={<IcRoundBolt />}
         label={pickLocalized('Consultation immédiate', 'Consult now')}
         busy={isChecking('/consult-now')}
         onPress={() => go('/consult-now')}
       />
-    </>
+    </div>
   );
 }

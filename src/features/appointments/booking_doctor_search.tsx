@@ -7,12 +7,14 @@ import { facilitySearchProvider } from '../../core/reference/facility_search';
 import { specialtiesCatalogProvider } from '../../core/reference/specialties_catalog';
 import { putFirst } from '../../core/state/put_first';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
+import { firstTwoLetters } from '../../core/text/names';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
 import { RadioRows } from '../../core/ui/fields/radio_rows';
 import { SearchField } from '../../core/ui/fields/search_field';
 import { useSearch } from '../../core/ui/fields/use_search';
 import { RowColumns } from '../../core/ui/lists/row_columns';
 import { SearchResults } from '../../core/ui/lists/search_results';
+import { AsyncContent } from '../../core/ui/pages/async_content';
 import { Spinner } from '../../core/ui/pages/spinner';
 import { CodeField } from '../care_team/code_field';
 import { DoctorRow } from '../care_team/doctor_row';
@@ -36,20 +38,25 @@ export function BookingDoctorSearch({ patientId, isForChild, onChoose }: Booking
   const [specialty, setSpecialty] = useState<string | null>(null);
   const [facility, setFacility] = useState<string | null>(null);
   const [zone, setZone] = useState<string | null>(null);
+  const [typedName, setTypedName] = useState('');
+  /** The one that is searched: it waits for its button. */
+  const [name, setName] = useState('');
   const isOwn = useOwnDoctors(patientId, isForChild);
   const specialties = useQuery(specialtiesCatalogProvider);
-  const search = useSearch({
-    searchFor: (text) =>
-      professionalDirectory(criterion === 'NAME' ? text : '', {
-        p_specialty: criterion === 'SPECIALTY' ? specialty : null,
-        p_org: criterion === 'HOSPITAL' ? facility : null,
-        p_zone: criterion === 'ZONE' ? zone : null,
-        p_sort: 'name',
-        p_lang: language,
-      }),
-    pause: 350,
-    isEmpty: hasFoundNobody,
-  });
+  const found = useQuery(
+    professionalDirectory(criterion === 'NAME' ? name : '', {
+      p_specialty: criterion === 'SPECIALTY' ? specialty : null,
+      p_org: criterion === 'HOSPITAL' ? facility : null,
+      p_zone: criterion === 'ZONE' ? zone : null,
+      p_sort: 'name',
+      p_lang: language,
+    }),
+  );
+  const searchName = () => {
+    const wanted = typedName.trim();
+    if (wanted === name) void found.refetch();
+    setName(wanted);
+  };
   return (
     <>
       <ChoiceChips<Criterion>
@@ -77,26 +84,35 @@ export function BookingDoctorSearch({ patientId, isForChild, onChoose }: Booking
       {criterion === 'ZONE' && <ZonePicker code={zone} onChange={setZone} />}
       {criterion === 'NAME' && (
         <SearchField
-          {...search.field}
           isLabelShown
+          hasButton
           label={pickLocalized('Nom du médecin', "Doctor's name")}
+          value={typedName}
+          onChange={setTypedName}
+          onSearch={searchName}
+          busy={found.isFetching}
         />
       )}
       {isOwn ? (
-        <SearchResults of={search} empty={pickLocalized('Aucun médecin trouvé.', 'No doctor found.')}>
+        <AsyncContent
+          of={found}
+          isEmpty={hasFoundNobody}
+          empty={pickLocalized('Aucun médecin trouvé.', 'No doctor found.')}
+        >
           {({ doctors }) => (
             <RowColumns>
               {putFirst(doctors, isOwn).map((doctor) => (
                 <DoctorRow
                   key={doctor.user_id}
                   doctor={doctor}
+                  initials={firstTwoLetters(doctor.name.trim().toUpperCase())}
                   trailing={<IcRoundEventAvailable aria-hidden="true" />}
                   onPress={() => onChoose(doctor)}
                 />
               ))}
             </RowColumns>
           )}
-        </SearchResults>
+        </AsyncContent>
       ) : (
         <Spinner />
       )}
@@ -111,7 +127,7 @@ interface FacilityFieldProps {
 
 function FacilityField({ code, onChange }: FacilityFieldProps) {
   const pickLocalized = usePickLocalized();
-  const search = useSearch({ searchFor: facilitySearchProvider, pause: 350, fewestLetters: 2 });
+  const search = useSearch({ searchFor: facilitySearchProvider, fewestLetters: 2 });
   return (
     <>
       <SearchField

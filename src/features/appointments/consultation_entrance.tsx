@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import IcRoundPlayArrow from '~icons/ic/round-play-arrow';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
@@ -6,12 +7,19 @@ import styles from './consultation_entrance.module.css';
 
 interface ConsultationEntranceProps {
   appointmentId: string;
-  isOpen: boolean;
   iAmDoctor: boolean;
+  disabled?: boolean;
+  /** Stands below the button: when it opens. */
+  hint: ReactNode;
 }
 
-/** The way into a teleconsultation, and when it opens. */
-export function ConsultationEntrance({ appointmentId, isOpen, iAmDoctor }: ConsultationEntranceProps) {
+/** The way into a teleconsultation. */
+export function ConsultationEntrance({
+  appointmentId,
+  iAmDoctor,
+  disabled,
+  hint,
+}: ConsultationEntranceProps) {
   const pickLocalized = usePickLocalized();
   return (
     <div className={styles.entrance}>
@@ -22,17 +30,10 @@ export function ConsultationEntrance({ appointmentId, isOpen, iAmDoctor }: Consu
             ? pickLocalized('Démarrer la consultation', 'Start the consultation')
             : pickLocalized('Rejoindre la consultation', 'Join the consultation')
         }
-        disabled={!isOpen}
+        disabled={disabled}
         onPress={() => push(`/teleconsult/${encodeURIComponent(appointmentId)}`)}
       />
-      {!isOpen && (
-        <p className={styles.hint}>
-          {pickLocalized(
-            "Le bouton s'active une heure avant l'heure prévue.",
-            'The button turns on one hour before the scheduled time.',
-          )}
-        </p>
-      )}
+      {hint && <p className={styles.hint}>{hint}</p>}
     </div>
   );
 }

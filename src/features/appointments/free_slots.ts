@@ -63,6 +63,12 @@ export function offeredModes(week: readonly ConsultationPeriodRow[]): readonly C
   return named.size === 0 ? consultationModes : consultationModes.filter((mode) => named.has(mode));
 }
 
+/** Video where a week offers it, or else what it names first. */
+export function usualMode(week: readonly ConsultationPeriodRow[]): ConsultationMode {
+  const [first = 'VIDEO', ...others] = week.flatMap((period) => period.modes);
+  return others.includes('VIDEO') ? 'VIDEO' : first;
+}
+
 /** This week and the next, from Monday on. */
 export function calendarDays(now = localNow()): string[] {
   const sinceMonday = (now.getDay() + 6) % 7;

@@ -13,8 +13,9 @@ import { useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answe
 import { push } from '../../core/navigation/page_stack';
 import { putFirst } from '../../core/state/put_first';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
-import { nameInitials } from '../../core/text/names';
+import { firstTwoLetters } from '../../core/text/names';
 import { useWording } from '../../core/text/wording';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { InfoNote } from '../../core/ui/facts/info_note';
@@ -91,21 +92,21 @@ function ImmediateConsultation({ patientId, childName, keptAs, kept }: Immediate
     <SimplePage
       title={text(title)}
       subtitle={childName && pickLocalized(`Pour ${childName}`, `For ${childName}`)}
-      action={{
-        label: pickLocalized('Urgence', 'Emergency'),
-        icon: <IcRoundEmergency />,
-        danger: true,
-        onPress: () => void push(childName ? '/emergency?child' : '/emergency'),
-      }}
       onRefresh={() => holders.invalidateQueries(immediateDoctorsProvider)}
       wide
     >
-      <InfoNote icon={<IcRoundEmergency />} tone="red">
+      <InfoNote icon={<IcRoundBolt />} tone="blue">
         {pickLocalized(
-          "En cas d'urgence vitale, utilisez le bouton Urgence.",
-          'In a life-threatening emergency, use the Emergency button.',
+          "Le médecin choisi reçoit une alerte. Il accepte s'il est disponible ; sinon la demande expire au bout de 15 minutes et vous pouvez en choisir un autre. En cas d'urgence vitale, utilisez le bouton Urgence.",
+          'The chosen doctor receives an alert. They accept if available; otherwise the request expires after 15 minutes and you can choose another one. In a life-threatening emergency, use the Emergency button.',
         )}
       </InfoNote>
+      <PrimaryButton
+        danger
+        icon={<IcRoundEmergency />}
+        label={pickLocalized('Urgence', 'Emergency')}
+        onPress={() => push(childName ? '/emergency?child' : '/emergency')}
+      />
       {requestId ? (
         <ImmediateRequestPanel id={requestId} onGivenUp={() => setRequestId(null)} />
       ) : (
@@ -128,12 +129,6 @@ function ImmediateConsultation({ patientId, childName, keptAs, kept }: Immediate
           />
         </>
       )}
-      <InfoNote icon={<IcRoundBolt />} tone="blue">
-        {pickLocalized(
-          "Le médecin choisi reçoit une alerte. Il accepte s'il est disponible ; sinon la demande expire au bout de 15 minutes et vous pouvez en choisir un autre.",
-          'The chosen doctor receives an alert. They accept if available; otherwise the request expires after 15 minutes and you can choose another one.',
-        )}
-      </InfoNote>
     </SimplePage>
   );
 }
@@ -185,7 +180,7 @@ function ReachableDoctors({ patientId, isForChild, asked, failed, onAsk }: Reach
                 leading={
                   <PersonAvatar
                     photoPath={doctor.photo}
-                    initials={nameInitials(doctor.name ?? '')}
+                    initials={firstTwoLetters(doctor.name)}
                     radius={22}
                   />
                 }

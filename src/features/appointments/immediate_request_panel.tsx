@@ -53,7 +53,7 @@ export function ImmediateRequestPanel({ id, onGivenUp }: ImmediateRequestPanelPr
         if (now?.status !== 'requested' && !(isTried && now?.status === 'cancelled')) return;
         isTried = true;
         await change(
-          () => cancelAppointment(id),
+          () => cancelAppointment(now),
           ['Demande annulée.', 'Request cancelled.'],
           wordsOfCancelling(pickLocalized, format, now),
         );

@@ -15,8 +15,7 @@ import { keepDayInRange } from '../../core/ui/fields/date_range';
 import { consultationModeWords } from '../teleconsultation/consultation_modes';
 import type { ActionsProps } from './appointment_actions';
 import { explainAppointmentChange, useAppointmentChange } from './appointment_changes';
-import { isTaken } from './appointment_groups';
-import { myAppointmentsProvider } from './appointments';
+import { isTaken, myAppointmentsProvider } from './appointments';
 
 const furthest = 90;
 

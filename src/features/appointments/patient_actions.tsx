@@ -1,15 +1,10 @@
 import IcRoundCheck from '~icons/ic/round-check';
-import { closesAfter } from '../../../contract/appointments';
-import { locationInFamily } from '../../core/account/patient_location';
-import { push } from '../../core/navigation/page_stack';
-import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
-import { TextButton } from '../../core/ui/buttons/text_button';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
-import { type ActionsProps, AppointmentActions } from './appointment_actions';
+import { type ActionsProps, AppointmentEntrance } from './appointment_actions';
 import styles from './appointment_actions.module.css';
 import {
   cancelAppointment,
@@ -18,22 +13,16 @@ import {
   useAppointmentChange,
   wordsOfCancelling,
 } from './appointment_changes';
-import { awaitsPatient, hasBegun } from './appointments';
+import { awaitsPatient } from './appointments';
 
-/** What a patient can do about her appointment, or about that of somebody for whom she acts. */
-export function PatientActions({ appointment, about }: ActionsProps) {
+/** Calls an appointment off, or declines the date that is proposed for it, once she is sure. */
+export function useCancelling({ appointment, about }: ActionsProps): () => void {
   const pickLocalized = usePickLocalized();
-  const { isPending, run, change } = useAppointmentChange();
   const format = useFormat();
-  const { id, status, patientId, startsAt } = appointment;
-  const isAhead = !hasBegun(appointment);
-  // Her doctor may be waiting already for whoever reads at the hour that she has to confirm.
-  const awaitsMe =
-    awaitsPatient(appointment) && Number(serverNow()) - Number(startsAt) < closesAfter * 60_000;
-  const isProposal = awaitsMe && status === 'pending';
-
-  const askToCancel = () =>
-    confirmAction({
+  const { change } = useAppointmentChange();
+  const isProposal = appointment.status === 'pending';
+  return () =>
+    void confirmAction({
       about,
       title: isProposal
         ? pickLocalized('Refuser cette date ?', 'Decline this date?')
@@ -48,15 +37,23 @@ export function PatientActions({ appointment, about }: ActionsProps) {
       danger: true,
       act: () =>
         change(
-          () => cancelAppointment(id),
+          () => cancelAppointment(appointment),
           ['Rendez-vous annulé.', 'Appointment cancelled.'],
           wordsOfCancelling(pickLocalized, format, appointment),
         ),
       explain: explainAppointmentChange,
     });
+}
 
+/** What a patient has to do about her appointment now, or about that of somebody for whom she acts. */
+export function PatientActions({ appointment, about }: ActionsProps) {
+  const pickLocalized = usePickLocalized();
+  const { isPending, run } = useAppointmentChange();
+  const askToCancel = useCancelling({ appointment, about });
+  const isProposal = appointment.status === 'pending';
   return (
     <>
+      <AppointmentEntrance appointment={appointment} />
       {isProposal && (
         <p className={styles.question}>
           {pickLocalized(
@@ -65,8 +62,8 @@ export function PatientActions({ appointment, about }: ActionsProps) {
           )}
         </p>
       )}
-      <AppointmentActions appointment={appointment}>
-        {awaitsMe && (
+      {awaitsPatient(appointment) && (
+        <div className={styles.answers}>
           <PrimaryButton
             icon={<IcRoundCheck />}
             label={pickLocalized('Confirmer', 'Confirm')}
@@ -75,18 +72,9 @@ export function PatientActions({ appointment, about }: ActionsProps) {
               run(() => confirmAppointment(appointment), ['Rendez-vous confirmé.', 'Appointment confirmed.'])
             }
           />
-        )}
-        {isProposal && <OutlinedButton label={pickLocalized('Refuser', 'Decline')} onPress={askToCancel} />}
-        {status === 'completed' && (
-          <OutlinedButton
-            label="Consultations"
-            onPress={() => push(locationInFamily('/records/consultations', patientId))}
-          />
-        )}
-        {isAhead && (status === 'requested' || status === 'accepted' || status === 'confirmed') && (
-          <TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={askToCancel} />
-        )}
-      </AppointmentActions>
+          {isProposal && <OutlinedButton label={pickLocalized('Refuser', 'Decline')} onPress={askToCancel} />}
+        </div>
+      )}
     </>
   );
 }

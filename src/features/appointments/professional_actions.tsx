@@ -1,3 +1,8 @@
+import IcOutlineDescription from '~icons/ic/outline-description';
+import IcRoundCancel from '~icons/ic/round-cancel';
+import IcRoundChatBubbleOutline from '~icons/ic/round-chat-bubble-outline';
+import IcRoundCheck from '~icons/ic/round-check';
+import IcRoundEventRepeat from '~icons/ic/round-event-repeat';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import { callAppRpc } from '../../core/backend/backend';
 import { promptForNote } from '../../core/form/text_prompts';
@@ -6,9 +11,11 @@ import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
-import { TextButton } from '../../core/ui/buttons/text_button';
 import { StatusChip } from '../../core/ui/facts/status_chip';
-import { type ActionsProps, AppointmentActions } from './appointment_actions';
+import { openAppointmentConversation } from '../connect/messages/connect_service';
+import { useStartConversation } from '../connect/new_conversation/start_conversation';
+import { type ActionsProps, AppointmentEntrance } from './appointment_actions';
+import styles from './appointment_actions.module.css';
 import { explainAppointmentChange, useAppointmentChange } from './appointment_changes';
 import { hasBegun } from './appointments';
 import { NewTimeDialog } from './new_time_dialog';
@@ -19,15 +26,17 @@ export function ProfessionalActions({ appointment, about }: ActionsProps) {
   const { isPending, run, change } = useAppointmentChange();
   const format = useFormat();
   const { id, status, mode, immediate, startsAt } = appointment;
+  const conversation = useStartConversation(openAppointmentConversation);
   const isRequested = status === 'requested';
   const respondAppointment = (p_accept: boolean, p_reason: string | null) =>
     callAppRpc('respond_appointment', { p_appt: id, p_accept, p_reason });
 
   return (
-    <AppointmentActions appointment={appointment}>
+    <div className={styles.actions}>
       {isRequested && (
         <>
           <PrimaryButton
+            icon={<IcRoundCheck />}
             label={pickLocalized('Accepter', 'Accept')}
             busy={isPending}
             onPress={() =>
@@ -38,6 +47,7 @@ export function ProfessionalActions({ appointment, about }: ActionsProps) {
             }
           />
           <OutlinedButton
+            icon={<IcRoundCancel />}
             label={pickLocalized('Refuser', 'Decline')}
             onPress={() =>
               promptForNote({
@@ -65,6 +75,13 @@ export function ProfessionalActions({ appointment, about }: ActionsProps) {
           />
         </>
       )}
+      {((isRequested && !immediate) || status === 'accepted' || status === 'confirmed') && (
+        <OutlinedButton
+          icon={<IcRoundEventRepeat />}
+          label={pickLocalized('Proposer une autre date', 'Suggest another date')}
+          onPress={() => pushView(<NewTimeDialog appointment={appointment} about={about} />, 'dialog')}
+        />
+      )}
       {(status === 'accepted' || status === 'pending') && (
         <StatusChip
           tone="orange"
@@ -72,12 +89,7 @@ export function ProfessionalActions({ appointment, about }: ActionsProps) {
           label={pickLocalized('En attente du patient', 'Waiting for the patient')}
         />
       )}
-      {((isRequested && !immediate) || status === 'accepted' || status === 'confirmed') && (
-        <TextButton
-          label={pickLocalized('Proposer une autre date', 'Suggest another date')}
-          onPress={() => pushView(<NewTimeDialog appointment={appointment} about={about} />, 'dialog')}
-        />
-      )}
+      <AppointmentEntrance appointment={appointment} />
       {status === 'confirmed' && mode === 'IN_PERSON' && hasBegun(appointment) && (
         <PrimaryButton
           label={pickLocalized('Terminer la consultation', 'End the consultation')}
@@ -86,10 +98,19 @@ export function ProfessionalActions({ appointment, about }: ActionsProps) {
       )}
       {status === 'completed' && (
         <OutlinedButton
+          icon={<IcOutlineDescription />}
           label={pickLocalized('Compte rendu', 'Report')}
           onPress={() => push(`/teleconsult/${encodeURIComponent(id)}`)}
         />
       )}
-    </AppointmentActions>
+      {(status === 'accepted' || status === 'confirmed' || status === 'completed') && (
+        <OutlinedButton
+          icon={<IcRoundChatBubbleOutline />}
+          label={pickLocalized('Écrire', 'Message')}
+          busy={conversation.asked !== undefined}
+          onPress={() => conversation.start(id)}
+        />
+      )}
+    </div>
   );
 }

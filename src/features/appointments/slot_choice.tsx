@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcOutlineEventBusy from '~icons/ic/outline-event-busy';
-import IcRoundChatBubbleOutline from '~icons/ic/round-chat-bubble-outline';
 import type { ConsultationMode, ConsultationPeriodRow } from '../../../contract/appointments';
 import type { DirectoryRow } from '../../../contract/care_team';
 import { usePickLocalized } from '../../core/text/language';
@@ -9,15 +8,10 @@ import { useFormat } from '../../core/text/use_format';
 import { weekdays } from '../../core/text/weekdays';
 import { useWording } from '../../core/text/wording';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
-import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { SegmentedChoice } from '../../core/ui/fields/segmented_choice';
-import { Card } from '../../core/ui/lists/card';
-import { Expandable } from '../../core/ui/lists/expandable';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
-import { startDirectoryInquiry, useStartConversation } from '../connect/new_conversation/start_conversation';
-import { ProfessionalInfoPanel } from '../dossier/professional/professional_info_panel';
 import { consultationModeLabel } from '../teleconsultation/consultation_modes';
 import { zoneAtPractice } from './appointments';
 import { FreeDaysCalendar } from './free_days_calendar';
@@ -26,6 +20,7 @@ import {
   availableSlotsProvider,
   offeredModes,
   practitionerWeekProvider,
+  usualMode,
 } from './free_slots';
 import styles from './slot_choice.module.css';
 import type { ChosenSlot } from './slot_request_dialog';
@@ -38,36 +33,26 @@ interface SlotChoiceProps {
 /** When a doctor consults, and which of her slots are still free. */
 export function SlotChoice({ doctor, onChoose }: SlotChoiceProps) {
   const pickLocalized = usePickLocalized();
-  const [wantedMode, setWantedMode] = useState<ConsultationMode>('VIDEO');
+  const [wantedMode, setWantedMode] = useState<ConsultationMode | null>(null);
   const week = useQuery(practitionerWeekProvider(doctor.user_id));
-  const inquiry = useStartConversation(startDirectoryInquiry);
   return (
     <AsyncContent of={week}>
       {(periods) => {
         if (periods.length === 0) {
           return (
-            <>
-              <InfoNote icon={<IcOutlineEventBusy />} tone="orange">
-                {pickLocalized(
-                  "Ce médecin n'a pas encore publié ses jours de consultation.",
-                  'This doctor has not published consultation days yet.',
-                )}
-              </InfoNote>
-              <PrimaryButton
-                icon={<IcRoundChatBubbleOutline />}
-                label={pickLocalized('Écrire', 'Message')}
-                busy={inquiry.asked !== undefined}
-                onPress={() =>
-                  inquiry.start({ kind: 'DOCTOR', target_id: doctor.user_id, name: doctor.name })
-                }
-              />
-            </>
+            <InfoNote icon={<IcOutlineEventBusy />} tone="orange">
+              {pickLocalized(
+                "Ce médecin n'a pas encore publié ses jours de consultation.",
+                'This doctor has not published consultation days yet.',
+              )}
+            </InfoNote>
           );
         }
         const modes = offeredModes(periods);
-        const mode = modes.includes(wantedMode) ? wantedMode : (modes[0] ?? wantedMode);
+        const mode = wantedMode && modes.includes(wantedMode) ? wantedMode : usualMode(periods);
         return (
           <>
+            <ConsultationWeek periods={periods} />
             <SegmentedChoice
               label={pickLocalized('Mode de consultation', 'Consultation mode')}
               options={modes.map((value) => ({ value, label: consultationModeLabel(pickLocalized, value) }))}
@@ -82,12 +67,6 @@ export function SlotChoice({ doctor, onChoose }: SlotChoiceProps) {
                 onChoose({ doctorId: doctor.user_id, doctorName: doctor.name, startsAt, mode })
               }
             />
-            <Card>
-              <ConsultationWeek periods={periods} />
-              <Expandable title={pickLocalized('Le médecin', 'The doctor')}>
-                <ProfessionalInfoPanel row={{ ...doctor }} />
-              </Expandable>
-            </Card>
           </>
         );
       }}
@@ -99,7 +78,8 @@ function ConsultationWeek({ periods }: { periods: readonly ConsultationPeriodRow
   const pickLocalized = usePickLocalized();
   const text = useWording();
   return (
-    <Expandable title={pickLocalized('Jours de consultation', 'Consultation days')}>
+    <section>
+      <SectionTitle title={pickLocalized('Jours de consultation', 'Consultation days')} />
       <ul className={styles.week}>
         {periods.map(({ weekday, start, end, facility }, index) => (
           <li key={index}>
@@ -112,7 +92,7 @@ function ConsultationWeek({ periods }: { periods: readonly ConsultationPeriodRow
       <p className={styles.note}>
         {pickLocalized('Heures du lieu où le médecin consulte.', 'Local times where the doctor consults.')}
       </p>
-    </Expandable>
+    </section>
   );
 }
 

@@ -2,12 +2,13 @@ import { useQueries, useQuery } from '@tanstack/react-query';
 import { authorisedPatientsProvider } from '../../core/account/authorised_patients';
 import { displayName, representedPatientsProvider } from '../../core/account/represented_patients';
 import { sessionProvider } from '../../core/account/session';
-import { usePickLocalized } from '../../core/text/language';
+import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { myCareDoctorsProvider } from '../care_team/care_doctors';
+import { professionalDirectory } from '../care_team/professional_directory';
 import { privacyCentreProvider } from '../privacy/privacy';
 import { upcomingConsultationsProvider } from '../teleconsultation/upcoming_consultations';
-import type { Appointment } from './appointments';
-import { askedDoctorsProvider } from './asked_doctors';
+import { type Appointment, isOver } from './appointments';
+import { type AskedDoctor, askedDoctorsProvider, placeOf } from './asked_doctors';
 
 /**
  * With whom and for whom appointments are. They hold no names, so these are the ones that the person knows anyway: her
@@ -46,18 +47,50 @@ export function useAppointmentNames(appointments: readonly Appointment[]) {
     })),
   }).flatMap(({ data }) => data?.professionals ?? []);
 
+  const placeOfOthers = usePlaces(
+    doctors.isPending ? [] : appointments.filter((each) => isComingToPractice(each) && !doctorIn(each)),
+    asked.data ?? {},
+  );
+  const placeIn = (appointment: Appointment) => {
+    const doctor = doctorIn(appointment);
+    if (doctor) return doctor.organization;
+    return doctors.isPending || asked.isPending ? undefined : placeOfOthers(appointment);
+  };
+  const askForPlace = pickLocalized('Lieu : demandez au professionnel', 'Place: ask the professional');
+
   return (appointment: Appointment): (string | null | undefined)[] => {
-    const { patientId, practitionerUserId, mode } = appointment;
+    const { patientId, practitionerUserId } = appointment;
     if (isMySchedule(appointment))
       return [patients?.find((patient) => patient.patientId === patientId)?.label ?? otherIn(appointment)];
     const child = childIn(appointment);
     const name = child && displayName(child);
+    const place = placeIn(appointment);
     return [
       name && pickLocalized(`Pour ${name}`, `For ${name}`),
       knownIn(appointment) ?? professionals.find(({ user_id }) => user_id === practitionerUserId)?.name,
-      mode === 'IN_PERSON'
-        ? asked.data?.[practitionerUserId]?.place || doctorIn(appointment)?.organization
-        : null,
+      isComingToPractice(appointment) ? (place === null ? askForPlace : place) : null,
     ];
+  };
+}
+
+const isComingToPractice = (appointment: Appointment): boolean =>
+  appointment.mode === 'IN_PERSON' && !isOver(appointment);
+
+/**
+ * Where doctors who don't follow the patient consult now: she may have left the hospital in which they were booked.
+ * What the phone has kept of that only helps where nothing can be read. Null where nobody knows, undefined until then.
+ */
+function usePlaces(appointments: readonly Appointment[], asked: Record<string, AskedDoctor>) {
+  const p_lang = useLanguage();
+  const ids = [...new Set(appointments.map((each) => each.practitionerUserId))].filter((id) => asked[id]);
+  const found = useQueries({
+    queries: ids.map((id) => professionalDirectory(asked[id]?.name ?? '', { p_lang })),
+  });
+  return ({ practitionerUserId }: Appointment): string | null | undefined => {
+    const read = found[ids.indexOf(practitionerUserId)];
+    if (!read) return null;
+    if (read.isError) return asked[practitionerUserId]?.place || null;
+    const doctor = read.data?.doctors.find(({ user_id }) => user_id === practitionerUserId);
+    return read.data && (doctor ? placeOf(doctor) : null);
   };
 }

@@ -5,8 +5,8 @@ import { ListRow, type ListRowProps } from '../../core/ui/lists/list_row';
 import { ProfessionalInfoPanel } from '../dossier/professional/professional_info_panel';
 
 /** What the directory says of a doctor, for a row or the head of a card. */
-export const aboutDoctor = (doctor: DirectoryRow) => ({
-  leading: <PersonAvatar photoPath={doctor.photo_path} initials={nameInitials(doctor.name)} radius={22} />,
+export const aboutDoctor = (doctor: DirectoryRow, initials = nameInitials(doctor.name)) => ({
+  leading: <PersonAvatar photoPath={doctor.photo_path} initials={initials} radius={22} />,
   title: doctor.name,
   subtitle: (
     <>
@@ -18,9 +18,10 @@ export const aboutDoctor = (doctor: DirectoryRow) => ({
 
 interface DoctorRowProps extends Omit<ListRowProps, 'title'> {
   doctor: DirectoryRow;
+  initials?: string;
 }
 
 /** A doctor in a list from which one is chosen. */
-export const DoctorRow = ({ doctor, ...row }: DoctorRowProps) => (
-  <ListRow {...aboutDoctor(doctor)} {...row} />
+export const DoctorRow = ({ doctor, initials, ...row }: DoctorRowProps) => (
+  <ListRow {...aboutDoctor(doctor, initials)} {...row} />
 );

@@ -51,8 +51,8 @@ export function ConsultationEnd({ isPractitioner, appointment }: ConsultationEnd
     <>
       <InfoNote icon={<IcRoundCheckCircle />} tone="green">
         {pickLocalized(
-          "La consultation est terminée. Vous pourrez lire le rapport du médecin dès qu'il sera signé.",
-          "The consultation has ended. You can read the doctor's report once it is signed.",
+          "La consultation est terminée. Une fois signé, le rapport du médecin s'ouvre depuis vos consultations.",
+          "The consultation has ended. Once signed, the doctor's report opens from your consultations.",
         )}
       </InfoNote>
       <PrimaryButton
