@@ -154,9 +154,51 @@ export async function untilWritten(page: Page, ...typed: string[]): Promise<void
   await expect.poll(missing, { message: 'not written down on the phone', intervals: [50] }).toEqual([]);
 }
 
+/** The copies of what was read, which another key encrypts. */
+async function readCopies(): Promise<string> {
+  const settle = <Result>(request: IDBRequest<Result>) =>
+    new Promise<Result>((resolve, reject) => {
+      request.onsuccess = () => resolve(request.result);
+      request.onerror = () => reject(request.error);
+    });
+  const secure = await settle(indexedDB.open('tuvela-secure'));
+  const stores = secure.transaction(['keys', 'values']);
+  const [key, sealed] = await Promise.all([
+    settle<CryptoKey>(stores.objectStore('keys').get('key')),
+    settle<SealedData | undefined>(stores.objectStore('values').get('tuvela.file_store_key.v1')),
+  ]);
+  secure.close();
+  if (!sealed) return '';
+  const text = await crypto.subtle.decrypt({ name: 'AES-GCM', iv: sealed.iv }, key, sealed.data);
+  const bytes = Uint8Array.from(atob(new TextDecoder().decode(text)), (letter) => letter.charCodeAt(0));
+  const copyKey = await crypto.subtle.importKey('raw', bytes, 'AES-GCM', false, ['decrypt']);
+  const pending = await settle(indexedDB.open('tuvela_pending'));
+  const files = await settle<Uint8Array<ArrayBuffer>[]>(
+    pending.transaction('files').objectStore('files').getAll(),
+  );
+  pending.close();
+  const plain = files.map((file) =>
+    crypto.subtle.decrypt({ name: 'AES-GCM', iv: file.subarray(0, 12) }, copyKey, file.subarray(12)),
+  );
+  return (await Promise.all(plain)).map((each) => new TextDecoder().decode(each)).join('\n');
+}
+
+/** Waits until the phone holds a copy of what the page has read, for when the network ends. */
+export const untilCopied = (page: Page, ...read: string[]): Promise<void> =>
+  expect
+    .poll(async () => {
+      const copies = await page.evaluate(readCopies);
+      return read.filter((text) => !copies.includes(text));
+    })
+    .toEqual([]);
+
 /** Waits until nothing of it is left on the phone. */
 export const untilForgotten = (page: Page, text: string): Promise<void> =>
-  expect.poll(async () => (await page.evaluate(readWritten)).includes(text)).toBe(false);
+  expect
+    .poll(async () =>
+      (await page.evaluate(readWritten)).concat(await page.evaluate(readCopies)).includes(text),
+    )
+    .toBe(false);
 
 /**
  * Waits until the phone holds all files by which what has been opened shows without a network too. With a page beyond the

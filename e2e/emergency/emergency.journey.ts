@@ -14,6 +14,7 @@ import {
   signIn,
   test,
   unlock,
+  untilCopied,
   untilOpensOffline,
   untilWritten,
 } from '../tuvela';
@@ -84,8 +85,9 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await expect(patient.getByRole('link', { name: /^Appeler le .+112$/ })).toHaveAttribute('href', /^tel:/);
 
   await open(dispatcher, '/pro/regulation');
-  const onBoard = dispatcher.getByRole('button', { name: /Malaise \/ maladie · Sans répondant/ });
-  await expect(onBoard).toContainText('Gombe, Kinshasa · vague 1 · 5 km · 2 alertés, 0 refus');
+  const onBoard = dispatcher.getByRole('button', { name: /^MEDICAL · OPEN/ });
+  await expect(onBoard).toContainText('CD-KN-GOM · vague 1 · 5 km · 2 alertés, 0 refus');
+  await expect(onBoard).toContainText('Malaise / maladie · Sans répondant · Gombe, Kinshasa');
   await onBoard.click();
   await dispatcher.getByRole('textbox', { name: 'Note de régulation' }).fill('Famille');
   await expect(dispatcher.getByRole('button', { name: /^Clore/ })).toBeDisabled();
@@ -118,8 +120,8 @@ test('somebody in danger presses a button, the first responder comes, and the di
 
   // The nurse looks at her phone and touches nothing.
   await refresh(paramedic);
-  await expect(nurse.getByText('Urgence à 2,2 km')).toBeVisible();
-  await expect(paramedic.getByText('Urgence à 3,3 km')).toBeVisible();
+  await expect(nurse.getByText('Urgence MEDICAL à 2.2 km')).toBeVisible();
+  await expect(paramedic.getByText('Urgence MEDICAL à 3.3 km')).toBeVisible();
   // The paramedic hasn't heard yet that somebody else was quicker.
   await paramedic.route('**/rpc/professional_worklist', (route) => route.abort());
   await press(nurse, 'Je prends en charge');
@@ -140,13 +142,15 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await expect(onMap).toHaveAttribute('href', /-4\.3033.+15\.3105/);
   await nurse.goBack();
 
-  await expect(nurse.getByText('Nsimba Makiese Grâce · Prise en charge')).toBeVisible();
+  await expect(nurse.getByText('Nsimba Makiese Grâce · ACCEPTED')).toBeVisible();
   await expect(nurse.getByText(/Allergies connues.*Pénicilline/)).toBeVisible();
   await press(nurse, 'En route');
-  await expect(nurse.getByText(/· En route$/)).toBeVisible();
+  await expect(nurse.getByText(/· EN_ROUTE$/)).toBeVisible();
   await press(nurse, 'Sur place');
   await press(nurse, 'Remettre à une structure');
-  await nurse.getByRole('button', { name: /^Hôpital Elikya — Urgences *4 lits/ }).click();
+  await nurse
+    .getByRole('button', { name: /^Hôpital Elikya — Urgences : 4 lit\(s\) libre\(s\) déclaré\(s\)/ })
+    .click();
   await expect(nurse.getByRole('heading', { name: 'Remettre à Hôpital Elikya ?' })).toBeVisible();
   await nurse.route('**/rpc/update_emergency_status', (route) => route.abort(), { times: 1 });
   await press(nurse, 'Remettre');
@@ -193,7 +197,7 @@ test('somebody in danger presses a button, the first responder comes, and the di
   } as const;
   const { event_id } = await other.call('trigger_emergency', accident);
   await press(nurse, 'Je prends en charge');
-  await expect(nurse.getByText(/· Prise en charge$/)).toBeVisible();
+  await expect(nurse.getByText(/· ACCEPTED$/)).toBeVisible();
   await nurse.route('**/emergency_events?*', (route) => route.abort(), { times: 1 });
   await other.call('update_emergency_status', { p_event: event_id, p_status: 'CANCELLED', p_note: null });
   const cancelled = nurse.getByText(/elle ne vous attend plus/);
@@ -212,7 +216,7 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await patient.getByRole('switch', { name: 'Partager ma position' }).uncheck();
   await trigger(patient);
   await press(nurse, 'Je prends en charge');
-  await expect(nurse.getByText(/· Prise en charge$/)).toBeVisible();
+  await expect(nurse.getByText(/· ACCEPTED$/)).toBeVisible();
   await press(patient, 'Écrire où je suis');
   await patient.getByRole('dialog').getByRole('textbox').fill('Avenue Kasa-Vubu 12');
   await press(patient, 'Envoyer');
@@ -230,7 +234,7 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await press(nurse, 'Envoyer et clôturer');
   await expect(nurse.getByRole('alert')).toContainText('Connexion impossible');
   await press(nurse, 'Envoyer et clôturer');
-  await expect(nurse.getByText(/· Prise en charge$/)).toBeHidden();
+  await expect(nurse.getByText(/· ACCEPTED$/)).toBeHidden();
   await patient.getByRole('button', { name: /^Votre dernière urgence/ }).click({ timeout: 20_000 });
   await expect(patient.getByText(/^Si personne n'est auprès de vous/)).toBeVisible();
   expect(await other.call('my_inbox')).toContainEqual(
@@ -252,7 +256,7 @@ test.describe('a phone that lets nothing through', () => {
     await unlock(page);
     await expect(page.getByRole('heading', { name: 'Autorisations obligatoires' })).toBeVisible();
     await callForHelp(page);
-    await expect(page.getByText(/^Aucun professionnel n'est disponible tout près/)).toBeVisible();
+    await expect(page.getByText(/^Aucun répondant inscrit n'est disponible tout près/)).toBeVisible();
 
     await decide(sandbox, 'widen_emergency', 'MEDICAL');
     const phone = await anotherPhone(browser, sandbox);
@@ -297,7 +301,6 @@ test('without a network the page opens, says at once that nothing was sent, and 
   await expect(page.getByText(notSent)).toBeVisible();
   await page.getByRole('radio', { name: 'Accident / blessure' }).check();
   await trigger(page);
-  await press(page, /^La même personne/);
   await expect(page.getByText(notSent)).toBeVisible({ timeout: 2_000 });
 
   // With the network it goes out by itself, and arrives, but nobody hears of it, nor of the next try.
@@ -308,6 +311,7 @@ test('without a network the page opens, says at once that nothing was sent, and 
   await context.setOffline(false);
   await answerLost;
   await expect(page.getByText(notSent)).toBeVisible();
+  await untilWritten(page, 'TRAUMA');
   await page.reload();
   await unlock(page);
   await expect(page.getByText(notSent)).toBeVisible();
@@ -415,10 +419,11 @@ test('an emergency that somebody can’t take keeps its place, and no other one 
   const allergies = nurse.getByText(/Allergies connues.*Pénicilline/);
   await expect(allergies).toBeVisible();
   await untilOpensOffline(nurse);
+  await untilCopied(nurse, 'Pénicilline', 'ACCEPTED');
   await context.setOffline(true);
   await nurse.reload();
   await unlock(nurse);
-  await expect(nurse.getByText('Nsimba Makiese Grâce · Prise en charge')).toBeVisible();
+  await expect(nurse.getByText('Nsimba Makiese Grâce · ACCEPTED')).toBeVisible();
   await expect(allergies).toBeVisible();
   await open(nurse, '/');
   await press(nurse, /Urgence dont vous vous occupez/);
@@ -475,19 +480,16 @@ test('without a network nobody’s alert takes the place of another’s, and eac
   await openWithoutNetwork(page);
   await trigger(page);
   await expect(page.getByText(notSent)).toBeVisible();
-  // She has been told to keep the page open, and there is a second victim.
-  await page.getByRole('radio', { name: 'Enfant' }).check();
-  await trigger(page);
-  await press(page, 'Une autre personne');
-  await expect(page.getByText("Cette alerte n'est pas encore partie.")).toBeVisible();
-  // Nobody comes, so she presses once more for the child, from the beginning.
+  // There is a second victim.
   await page.goBack();
   await openEmergency(page);
-  // What else she changes says nothing of who needs help.
-  await page.getByRole('switch', { name: 'Partager ma position' }).uncheck();
+  await expect(page.getByText("Cette alerte n'est pas encore partie.")).toBeVisible();
+  await page.getByRole('radio', { name: 'Accident / blessure' }).check();
   await trigger(page);
-  await press(page, /^La même personne *Enfant/);
-  await expect(page.getByRole('radio', { name: 'Enfant' })).toBeChecked();
+  await expect(page.getByText(notSent)).toBeVisible();
+  // It is the child, she says next.
+  await page.getByRole('radio', { name: 'Enfant' }).check();
+  await trigger(page);
   await expect(page.getByText(notSent)).toBeVisible();
 
   await context.setOffline(false);
@@ -566,30 +568,6 @@ test('two taps are one alert, and none goes out in the name of whoever signs in 
   expect(sent).toBe(before);
 });
 
-test('with a network help is on its way to whoever waits for it, while she is asked whom she means', async ({
-  page,
-  context,
-}) => {
-  await page.clock.install();
-  await context.setGeolocation(gombe);
-  await enter(page, 'patient');
-  await untilOpensOffline(page);
-  await openEmergency(page);
-  await context.setOffline(true);
-  await trigger(page);
-  await expect(page.getByText(notSent)).toBeVisible();
-  await page.goBack();
-  await context.setOffline(false);
-  await openEmergency(page);
-  await page.getByText("Cette alerte n'est pas encore partie.").waitFor();
-  // Nothing that the page does only from time to time happens any more.
-  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1_000);
-  const sent = page.waitForRequest('**/rpc/trigger_emergency');
-  await trigger(page);
-  await page.getByRole('button', { name: 'Une autre personne' }).waitFor();
-  await sent;
-});
-
 test('the page that she was told to keep open sends the alert after most of an hour, and then promises nothing', async ({
   page,
   context,
@@ -609,14 +587,6 @@ test('the page that she was told to keep open sends the alert after most of an h
   await trigger(page);
   await expect(promise).toBeVisible();
   await page.clock.fastForward('50:00');
-  // It waits for no answer to the question whom another press is about.
-  await page.getByRole('radio', { name: 'Enfant' }).check();
-  await trigger(page);
-  await page.getByRole('button', { name: 'Une autre personne' }).waitFor();
   await context.setOffline(false);
-  await expect(page.getByText("Votre alerte d'urgence est partie.")).toBeVisible({ timeout: 30_000 });
-  // What has gone out has gone out, also when the network ends again before she answers.
-  await context.setOffline(true);
-  await press(page, /^La même personne/);
   await expect(page.getByRole('button', { name: "Annuler l'urgence" })).toBeVisible({ timeout: 30_000 });
 });

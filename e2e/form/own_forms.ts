@@ -73,7 +73,7 @@ export const ownForms: Record<string, OwnForm[]> = {
       presses: ['hors catalogue'],
       pressesAgain: [],
     },
-    { files: ['emergency/regulation_sheet'], at: '/pro/regulation', presses: ['Sans répondant'] },
+    { files: ['emergency/regulation_sheet'], at: '/pro/regulation', presses: ['OPEN'] },
   ],
   nurse: [
     {

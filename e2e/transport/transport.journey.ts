@@ -136,6 +136,7 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
   await press(crew, 'Enregistrer');
   await expect(crew.getByRole('alert')).toContainText(notSent);
   await press(crew, 'Enregistrer');
+  await expect(crew.getByText('bp_systolic 120, temperature 37.5')).toHaveCount(1);
   await expect(crew.getByText('TA sys (mmHg) : 120, Température (°C) : 37.5')).toHaveCount(1);
   // It stands under the hour of its arrival, and says itself when it was.
   await expect(crew.getByText(/Observé à \d\d:\d\d\. Consciente/)).toBeVisible();
@@ -158,7 +159,6 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
   await press(dispatcher, '→ Mission terminée');
   await expect(status(dispatcher, 'Mission terminée')).toBeVisible();
   await crew.getByRole('button', { name: 'Actualiser' }).press('Enter');
-  await crew.getByText(/^Terminées ou annulées/).click();
   await crew.getByRole('button', { name: /Mission terminée.*Malaise/s }).click();
   await expect(status(crew, 'Mission terminée')).toBeVisible();
   await expect(crew.getByRole('button', { name: /^→|Annuler/ })).toHaveCount(0);
@@ -171,7 +171,6 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
   await expect(crew.getByText('Prise en charge : Marché central')).toBeHidden();
 
   // Whoever has asked for it reads everything and changes nothing.
-  await requester.getByText(/^Terminées ou annulées/).click();
   await asked.click();
   await expect(
     requester.getByText(/Transmission\s:\sPatient remis à \d\d:\d\d\. Remise à la Dre Mukendi/),
@@ -224,7 +223,7 @@ test('an ambulance service adds a vehicle once, and says why it cancels', async 
   await expect(page.getByRole('button', { name: 'Fiche de prise en charge' })).toHaveCount(0);
 });
 
-test('whoever works for two ambulance services begins at the one that has to send somebody', async ({
+test('whoever works for two ambulance services is led to the one that has to send somebody', async ({
   page,
   sandbox,
 }) => {
@@ -280,6 +279,7 @@ test('each round that is written down without a signal keeps a form of its own, 
     .getByRole('button', { name: /Mission affectée/ })
     .first()
     .click();
+  await button(crew, 'Fiche de prise en charge').waitFor();
   await untilOpensOffline(crew);
   await context.setOffline(true);
   for (const note of ['Somnolente', 'Consciente']) {

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import type { EmergencyStatus } from '../../contract/emergency';
+import type { EmergencyCategory, EmergencyStatus } from '../../contract/emergency';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
 import { decide, type newDevice, signedInDevice } from '../test_client';
@@ -34,10 +34,15 @@ const standAt = (device: Device, north: number | null) =>
     p_share_location: north !== null,
   });
 
-const trigger = (clientEventId: string, isLocated = true, p_for_self = true) =>
+const trigger = (
+  clientEventId: string,
+  isLocated = true,
+  p_for_self = true,
+  p_category: EmergencyCategory = 'TRAUMA',
+) =>
   patient.call('trigger_emergency', {
     p_client_event_id: clientEventId,
-    p_category: 'TRAUMA',
+    p_category,
     p_description: null,
     p_share_location: isLocated,
     p_lat: isLocated ? hospital.latitude : null,
@@ -71,8 +76,9 @@ test('alerts reach further with time, until nobody is left and the dispatcher ta
   });
   expect(await itemsOf(nurse)).toMatchObject([{ kind: 'EMERGENCY', patient_label: null, distance_km: 2.2 }]);
   expect(await itemsOf(paramedic)).toEqual([]);
-  // The answer to the first try may have been lost.
-  expect((await trigger('11111111-1111-4111-8111-111111111111')).event_id).toBe(id);
+  // The answer to the first try may have been lost, and she corrects what she has said.
+  expect((await trigger('11111111-1111-4111-8111-111111111111', true, true, 'BREATHING')).event_id).toBe(id);
+  expect(await itemsOf(nurse)).toMatchObject([{ category: 'BREATHING' }]);
 
   later += 121_000;
   expect(await statusOf(id)).toMatchObject({ status: 'OPEN', wave: 2, zones_exhausted: false });
@@ -90,7 +96,7 @@ test('alerts reach further with time, until nobody is left and the dispatcher ta
     {
       event_id: id,
       status: 'OPEN',
-      category: 'TRAUMA',
+      category: 'BREATHING',
       zone_code: 'CD-KN-GOM',
       location_shared: true,
       wave: 3,
@@ -183,6 +189,20 @@ test('the first who accepts has it, writes with the patient, and hands her over'
 test('somebody whom nobody has identified is taken in all the same', async () => {
   const { event_id: id } = await trigger('44444444-4444-4444-8444-444444444444', true, false);
   await nurse.call('accept_emergency', { p_event: id });
+  // The phone of whoever called may be dead by now; where it isn't, it writes the same message.
+  const [conversation] = await nurse.call('my_inbox');
+  const p_conv = conversation && 'id' in conversation ? conversation.id : '';
+  const readPlace = async () =>
+    (await nurse.call('read_conversation', { p_conv, p_before: null, p_before_id: null, p_limit: 5 })).map(
+      ({ body }) => body,
+    );
+  expect(await readPlace()).toEqual(['Je suis ici : -4.3000, 15.3000']);
+  await patient.call('send_message', {
+    p_conv,
+    p_body: 'Je suis ici : -4.3000, 15.3000',
+    p_client_message_id: '44444444-4444-4444-8444-444444444444',
+  });
+  expect(await readPlace()).toHaveLength(1);
   await report(nurse, id, 'ON_SITE');
   const p_org = seedId('organisation HOSPITAL');
   await report(nurse, id, 'HANDED_OVER', p_org);

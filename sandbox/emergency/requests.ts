@@ -1,4 +1,5 @@
 import {
+  beingHelped,
   cancellable,
   type EmergencyProcedures,
   type EmergencyStatus,
@@ -47,14 +48,25 @@ export const requestProcedures: Implementation<
     const known = tables.emergencies.find(
       (each) => each.requesterUserId === userId && each.clientEventId === clientEventId,
     );
-    if (known) return answerTrigger(tables, known);
     const own = tables.patients.find((patient) => patient.userId === userId);
+    const patientId = asked.p_for_self ? (own?.id ?? null) : null;
+    if (known) {
+      // The first answer was lost, and she has corrected what has happened, or to whom.
+      const isOpen = known.status === 'OPEN';
+      if (isOpen || beingHelped.includes(known.status))
+        tables.emergencies.update(known.id, {
+          category,
+          // Whoever comes already reads nobody's record that she hasn't been shown.
+          patientId: isOpen ? patientId : known.patientId && patientId,
+        });
+      return answerTrigger(tables, known);
+    }
     const hasPosition = asked.p_share_location && p_lat !== null && p_lon !== null;
     const now = world.clock.now();
     const emergency = tables.emergencies.insert({
       requesterUserId: userId,
       clientEventId,
-      patientId: asked.p_for_self ? (own?.id ?? null) : null,
+      patientId,
       category,
       status: 'OPEN',
       position: hasPosition ? { latitude: p_lat, longitude: p_lon } : null,

@@ -1,7 +1,7 @@
 import { beingHelped, type EmergencyProcedures } from '../../contract/emergency';
 import type { WorklistRow } from '../../contract/workspace/worklist';
 import { isResponder } from '../account/professions';
-import { addConversation } from '../connect/conversations';
+import { addConversation, addMessage } from '../connect/conversations';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
@@ -47,14 +47,27 @@ export const responseProcedures: Implementation<
   accept_emergency({ p_event }, caller, tables, world) {
     mustBeAsked(tables, caller, p_event);
     const responderUserId = caller.mustBeSignedIn();
-    const { status, requesterUserId, patientId, ...emergency } = tables.emergencies.mustGet(p_event);
+    const { status, requesterUserId, patientId, position, clientEventId, ...emergency } =
+      tables.emergencies.mustGet(p_event);
     // Whoever asks again because the answer was lost is still the first one.
     if (status !== 'OPEN') return { accepted: emergency.responderUserId === responderUserId };
     tables.emergencies.update(p_event, { status: 'ACCEPTED', responderUserId });
     // From now on she sees what help has to know of the patient, who reads that in her log.
     if (patientId) logAccess(world, caller, { patientId, action: 'CARD_READ', purpose: 'Urgence' });
     // Each has one of its own, or what is written about this one would stand below an older one.
-    addConversation(world, { context: 'EMERGENCY', subject: 'Urgence' }, [requesterUserId, responderUserId]);
+    const conversationId = addConversation(world, { context: 'EMERGENCY', subject: 'Urgence' }, [
+      requesterUserId,
+      responderUserId,
+    ]);
+    // Her phone writes the same message, unless it has died meanwhile: by the alert's identifier it is the same one.
+    if (position) {
+      addMessage(world, {
+        conversationId,
+        senderUserId: requesterUserId,
+        body: `Je suis ici : ${position.latitude.toFixed(4)}, ${position.longitude.toFixed(4)}`,
+        clientMessageId: clientEventId,
+      });
+    }
     world.notify(requesterUserId, {
       category: 'EMERGENCY_ACCEPTED',
       titleKey: 'notifEmergencyAccepted',

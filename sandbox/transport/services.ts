@@ -1,4 +1,4 @@
-import type { TransportMissionRow, TransportProcedures } from '../../contract/transport';
+import { isMissionOver, type TransportMissionRow, type TransportProcedures } from '../../contract/transport';
 import { shortestNote } from '../../contract/written_texts';
 import type { Organisation } from '../account/provider_tables';
 import { isAtWork } from '../engine/at_work';
@@ -27,7 +27,12 @@ const missionRows = (
 ): TransportMissionRow[] =>
   tables.transportMissions
     .where(matches)
-    .sort((one, other) => other.createdAt.localeCompare(one.createdAt))
+    // What still goes on comes first.
+    .sort(
+      (one, other) =>
+        Number(isMissionOver(one.status)) - Number(isMissionOver(other.status)) ||
+        other.createdAt.localeCompare(one.createdAt),
+    )
     .map(({ id, status, priority, reason, pickupAddress, destination, vehicleId, createdAt }) => ({
       id,
       status,

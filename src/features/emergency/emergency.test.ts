@@ -14,10 +14,15 @@ const event = (status: EmergencyStatus, wave = 1, zonesExhausted = false) => ({
 });
 
 test.each([
-  ['nothing read yet, nobody near', 0, undefined, /^No health worker is available nearby/],
+  ['nothing read yet, nobody near', 0, undefined, /^No registered responder is available nearby/],
   ['nothing read yet, somebody near', 2, undefined, /^Nearby professionals/],
-  ['a wider wave', 0, event('OPEN', 2), /^Nearby professionals/],
-  ['nowhere left to look', 2, event('OPEN', 3, true), /^No health worker is available\. Call/],
+  [
+    'a wider wave, of which nobody knows whom it reached',
+    0,
+    event('OPEN', 2),
+    /^No registered responder is available nearby/,
+  ],
+  ['nowhere left to look', 2, event('OPEN', 3, true), /^No registered responder is available\. Call/],
   ['taken, whatever the search said', 0, event('ACCEPTED', 3, true), /^A professional has taken charge/],
   ['a status that this build doesn’t know', 1, event('ARCHIVED' as EmergencyStatus), /^Emergency closed/],
 ])('%s', (_case, notified, read, sentence) => {
@@ -35,11 +40,11 @@ test('an answer without an identifier is none, and whatever else is missing is n
 
 test('the board tells how far each search has got', () => {
   const row = { event_id: 'a', status: 'OPEN', category: 'TRAUMA', waiting_minutes: 4, alerted: 2 };
-  const describe = (more: object, place: string | null = null) =>
-    describeSearch(pickIn('en'), parseBoardRow({ ...row, ...more }), place).replaceAll('\u00a0', ' ');
+  const describe = (more: object) =>
+    describeSearch(pickIn('en'), parseBoardRow({ ...row, ...more })).replaceAll('\u00a0', ' ');
   expect(describe({})).toBe('waiting 4 min · location not shared · 2 alerted, 0 declined');
-  expect(describe({ location_shared: true, wave: 2, radius_km: 2.6 }, 'Gombe, Kinshasa')).toBe(
-    'waiting 4 min · Gombe, Kinshasa · wave 2 · 3 km · 2 alerted, 0 declined',
+  expect(describe({ location_shared: true, wave: 2, radius_km: 2.6, zone_code: 'CD-KN-GOM' })).toBe(
+    'waiting 4 min · CD-KN-GOM · wave 2 · 3 km · 2 alerted, 0 declined',
   );
   expect(describe({ location_shared: true, wave: 1, zones_exhausted: true })).toBe(
     'waiting 4 min · wave 1 · — km · 2 alerted, 0 declined · zones exhausted',

@@ -21,8 +21,14 @@ import { forgetTaken, useNameOf } from './taken_emergencies';
 import { useResponderAction } from './use_responder_action';
 import { WorkspaceActions } from './workspace_actions';
 
+interface WhatAndWhenProps {
+  item: WorklistItem;
+  /** How far the help has got. */
+  state?: string;
+}
+
 /** What has happened, in words, and since when somebody waits. */
-function WhatAndWhen({ item: { detail, createdAt } }: { item: WorklistItem }) {
+function WhatAndWhen({ item: { detail, createdAt }, state }: WhatAndWhenProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   return (
@@ -30,14 +36,14 @@ function WhatAndWhen({ item: { detail, createdAt } }: { item: WorklistItem }) {
       {emergencyCategories.icon(detail.category)}
       <span>
         <strong>{emergencyCategories.label(pickLocalized, detail.category)}</strong> ·{' '}
+        {state && `${state} · `}
         {format.moment(createdAt)}
       </span>
     </p>
   );
 }
 
-interface EmergencyCardProps {
-  item: WorklistItem;
+interface EmergencyCardProps extends WhatAndWhenProps {
   title: string;
   alarming?: boolean;
   /** It is read aloud as soon as it is there. */
@@ -47,12 +53,12 @@ interface EmergencyCardProps {
 }
 
 /** What all of them show, and what can be done below it. */
-export const EmergencyCard = ({ item, title, alarming, isNews, children }: EmergencyCardProps) => (
+export const EmergencyCard = ({ item, state, title, alarming, isNews, children }: EmergencyCardProps) => (
   <Card alarming={alarming}>
     <p className={styles.title} role={isNews ? 'status' : undefined}>
       {title}
     </p>
-    <WhatAndWhen item={item} />
+    <WhatAndWhen item={item} state={state} />
     <WhatAbout value={title}>{children}</WhatAbout>
   </Card>
 );
@@ -72,10 +78,9 @@ export function OfferedEmergency({ item, taken, isDeclined, onDecline }: Offered
   const nameOf = useNameOf();
   const page = usePage();
   const { starts, unsent } = useResponderAction();
-  const format = useFormat();
   const { itemId } = item;
-  const { distance_km } = item.detail;
-  const distance = typeof distance_km === 'number' && format.quantity(distance_km);
+  const { category, distance_km } = item.detail;
+  const distance = distance_km ?? '—';
 
   const mayTakeAnother = () =>
     confirmAction({
@@ -106,11 +111,10 @@ export function OfferedEmergency({ item, taken, isDeclined, onDecline }: Offered
   return (
     <EmergencyCard
       item={item}
-      title={
-        distance
-          ? pickLocalized(`Urgence à ${distance} km`, `Emergency ${distance} km away`)
-          : pickLocalized('Urgence, distance inconnue', 'Emergency, distance unknown')
-      }
+      title={pickLocalized(
+        `Urgence ${category} à ${distance} km`,
+        `${category} emergency ${distance} km away`,
+      )}
       alarming={!isDeclined}
     >
       {unsent && <ErrorBanner message={unsent} />}
@@ -159,7 +163,8 @@ export function GoneEmergency({ item }: { item: WorklistItem }) {
   return (
     <EmergencyCard
       item={item}
-      title={`${nameOf(item)} · ${emergencyStatuses.label(pickLocalized, 'CANCELLED')}`}
+      title={`${nameOf(item)} · CANCELLED`}
+      state={emergencyStatuses.label(pickLocalized, 'CANCELLED')}
       isNews
     >
       <p>

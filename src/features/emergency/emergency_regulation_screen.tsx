@@ -12,9 +12,10 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { emergencyCategories, emergencyStatuses } from './emergency_words';
 import {
+  describeSearch,
   type EmergencyBoardRow,
   emergencyRegulationBoardProvider,
-  useSearchDescription,
+  usePlaceOf,
 } from './regulation_board';
 import { openRegulationActions } from './regulation_sheet';
 
@@ -53,20 +54,31 @@ export function EmergencyRegulationScreen() {
 function BoardCard({ row }: { row: EmergencyBoardRow }) {
   const pickLocalized = usePickLocalized();
   const { category, status, notes, zonesExhausted } = row;
-  const search = useSearchDescription(row);
+  const place = usePlaceOf(row);
   return (
     <Card alarming={zonesExhausted}>
       <ListRow
         leading={status === 'OPEN' ? <IcRoundEmergency /> : <IcRoundDirectionsRun />}
         tone={status === 'OPEN' ? 'red' : 'blue'}
-        title={`${emergencyCategories.label(pickLocalized, category)} · ${emergencyStatuses.label(pickLocalized, status)}`}
+        title={`${category} · ${status}`}
         subtitle={
           <>
-            {`${search}\n`}
-            {notes > 0 && (
-              <StatusChip icon={<IcRoundStickyNote2 />} label={countedInFrench(notes, 'note')} tone="blue" />
-            )}
+            {`${describeSearch(pickLocalized, row)}\n`}
+            <span>
+              {[
+                emergencyCategories.label(pickLocalized, category),
+                emergencyStatuses.label(pickLocalized, status),
+                place,
+              ]
+                .filter(Boolean)
+                .join(' · ')}
+            </span>
           </>
+        }
+        trailing={
+          notes > 0 && (
+            <StatusChip icon={<IcRoundStickyNote2 />} label={countedInFrench(notes, 'note')} tone="blue" />
+          )
         }
         onPress={() => openRegulationActions(row)}
       />

@@ -1,21 +1,38 @@
-import { useEffect, useRef } from 'react';
+import { useQuery } from '@tanstack/react-query';
+import { useEffect, useRef, useState } from 'react';
+import { useStore } from 'zustand';
+import IcRoundChat from '~icons/ic/round-chat';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import type { EmergencyCategory } from '../../../contract/emergency';
+import { usePage, useWhileOpen } from '../../core/navigation/page_context';
+import { keepOpen, mayOpen, push } from '../../core/navigation/page_stack';
 import { knownEmergencyNumbers } from '../../core/platform/emergency_numbers';
+import { keepPositionReady } from '../../core/platform/location';
 import { usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
 import { EmergencyCallButtons } from '../../core/ui/buttons/emergency_call_buttons';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
 import { SwitchRow } from '../../core/ui/fields/switch_row';
-import { BottomBar } from '../../core/ui/pages/bottom_bar';
+import { ListRow } from '../../core/ui/lists/list_row';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { inboxProvider } from '../connect/inbox/inbox';
+import { AlertSender } from './alert_sender';
 import { EarlierAlert, TakeBackButton } from './earlier_alert';
-import { choicesForChild, choicesInPregnancy, firstChoices, isForSelf } from './emergency_alert';
+import {
+  choicesForChild,
+  choicesInPregnancy,
+  type EmergencyAlert,
+  firstChoices,
+  isForSelf,
+  mayStillGoOut,
+} from './emergency_alert';
+import { recentConversation } from './emergency_conversation';
 import { EmergencyNumbers } from './emergency_numbers';
+import styles from './emergency_request_screen.module.css';
 import { emergencyCategories } from './emergency_words';
 import { RunningAlert } from './running_alert';
-import { useEmergencyAlert } from './use_emergency_alert';
 
 const categories = Object.keys(emergencyCategories.options) as EmergencyCategory[];
 
@@ -31,18 +48,25 @@ interface EmergencyRequestScreenProps {
 /** One press alerts the professionals who are near. Nothing stands between the person and that. */
 export function EmergencyRequestScreen({ isForChild, isPregnant }: EmergencyRequestScreenProps) {
   const pickLocalized = usePickLocalized();
-  const alert = useEmergencyAlert(
-    isForChild ? choicesForChild : isPregnant ? choicesInPregnancy : firstChoices,
+  const page = usePage();
+  const [sender] = useState(
+    () =>
+      new AlertSender(isForChild ? choicesForChild : isPregnant ? choicesInPregnancy : firstChoices, page),
   );
-  const { shown, follow } = alert;
-  const others = alert.others.map((each) => (
-    <EarlierAlert
-      key={each.clientEventId}
-      alert={each}
-      onFollow={() => follow(each)}
-      onTakeBack={() => alert.takeBack(each)}
-    />
-  ));
+  const { alerts, shownId } = useStore(sender.state);
+  useWhileOpen(() => sender.start());
+  useWhileOpen(() => keepOpen(page));
+  const shown = alerts.find(({ clientEventId }) => clientEventId === shownId);
+  const others = alerts
+    .filter((each) => each !== shown)
+    .map((each) => (
+      <EarlierAlert
+        key={each.clientEventId}
+        alert={each}
+        onFollow={() => sender.follow(each)}
+        onTakeBack={() => sender.takeBack(each)}
+      />
+    ));
   return (
     <SimplePage title={pickLocalized('Urgence', 'Emergency')}>
       {shown?.result ? (
@@ -51,21 +75,54 @@ export function EmergencyRequestScreen({ isForChild, isPregnant }: EmergencyRequ
           alert={shown}
           result={shown.result}
           others={others}
-          onStartAnew={alert.startAnew}
+          onStartAnew={(hasEnded) => sender.startAnew(hasEnded)}
         />
       ) : (
         <>
           {others}
-          <AlertForm {...alert} />
+          {!shown && <RaisedElsewhere isKnownHere={alerts.some(({ result }) => result)} />}
+          <AlertForm sender={sender} alert={shown} />
         </>
       )}
     </SimplePage>
   );
 }
 
-function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
+/** The way to whoever comes already, for somebody who has called for help on another phone. */
+function RaisedElsewhere({ isKnownHere }: { isKnownHere: boolean }) {
   const pickLocalized = usePickLocalized();
-  const { choices, choose, shown } = alert;
+  const format = useFormat();
+  const inbox = useQuery({ ...inboxProvider, staleTime: 0 }).data?.data ?? [];
+  const running = isKnownHere ? undefined : recentConversation(inbox);
+  if (!running?.lastMessageAt || !mayOpen('/connect')) return null;
+  const { id, otherName, lastMessageAt } = running;
+  return (
+    <ListRow
+      leading={<IcRoundChat />}
+      tone="red"
+      title={pickLocalized('Une urgence est déjà en cours ?', 'Is an emergency already under way?')}
+      subtitle={[otherName, format.moment(new Date(lastMessageAt))].filter(Boolean).join(' · ')}
+      onPress={() => void push(`/connect/${encodeURIComponent(id)}`)}
+    />
+  );
+}
+
+interface AlertFormProps {
+  sender: AlertSender;
+  /** The one that hasn't arrived; none until she has pressed. */
+  alert: EmergencyAlert | undefined;
+}
+
+function AlertForm({ sender, alert }: AlertFormProps) {
+  const pickLocalized = usePickLocalized();
+  const { choices: first, goingOut, isPressed, isLocating } = useStore(sender.state);
+  const choices = alert ?? first;
+  const sending = alert && goingOut[alert.clientEventId];
+  const hasFailed = alert !== undefined && sending !== 'pressed';
+  const { shareLocation } = choices;
+  useEffect(() => {
+    if (shareLocation) return keepPositionReady();
+  }, [shareLocation]);
   const shownAt = useRef(Number.POSITIVE_INFINITY);
   useEffect(() => {
     shownAt.current = performance.now();
@@ -73,7 +130,7 @@ function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
 
   // On a slow phone people press "Urgence" again, and the second press would meet this button.
   const press = () => {
-    if (performance.now() - shownAt.current >= quickestPress) void alert.submitEmergencyRequest();
+    if (performance.now() - shownAt.current >= quickestPress) void sender.submitEmergencyRequest();
   };
   return (
     <>
@@ -83,7 +140,7 @@ function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
           'Available professionals near you will be alerted. No ID or payment is required. In immediate danger, also call emergency services.',
         )}
       </p>
-      {!alert.sendFailed && <EmergencyCallButtons />}
+      {!hasFailed && <EmergencyCallButtons />}
       <ChoiceChips<EmergencyCategory>
         label={pickLocalized("Type d'urgence", 'Type of emergency')}
         isLabelHidden
@@ -93,62 +150,82 @@ function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
           icon: emergencyCategories.icon(value),
         }))}
         value={choices.category}
-        onChange={(category) => choose({ category })}
+        onChange={(category) => sender.choose({ category })}
       />
       <SwitchRow
         label={pickLocalized("C'est pour moi", 'It is for me')}
         checked={isForSelf(choices)}
-        onChange={(forSelf) => choose({ forSelf })}
+        onChange={(forSelf) => sender.choose({ forSelf })}
       />
       <SwitchRow
         label={pickLocalized(
           'Partager ma position pour cette urgence',
           'Share my location for this emergency',
         )}
-        description={pickLocalized(
-          'Utilisée seulement pour trouver les professionnels les plus proches, et dire où vous êtes à celui qui vient.',
-          'Used only to find the closest professionals, and to tell the one who comes where you are.',
-        )}
-        checked={choices.shareLocation}
-        onChange={(shareLocation) => choose({ shareLocation })}
+        description={
+          <>
+            {pickLocalized(
+              'Utilisée seulement pour trouver les répondants les plus proches de cette urgence.',
+              'Used only to find the responders closest to this emergency.',
+            )}{' '}
+            <span>{pickLocalized('Celui qui vient la reçoit aussi.', 'Whoever comes gets it too.')}</span>
+          </>
+        }
+        checked={shareLocation}
+        onChange={(shareLocation) => sender.choose({ shareLocation })}
       />
-      <BottomBar>
-        {alert.sendFailed && (
-          <div>
-            <ErrorBanner
-              message={pickLocalized(
-                "L'alerte n'a pas pu être envoyée (connexion ?). Appelez les secours et réessayez : un nouvel essai n'enverra pas de doublon.",
-                'The alert could not be sent (connection?). Call emergency services and try again: retrying will not send a duplicate.',
-              )}
-            />
-            {alert.isGoingOn && shown && (
-              <>
-                <p>
-                  {pickLocalized(
-                    "Gardez cette page ouverte : l'alerte part d'elle-même dès que le réseau revient.",
-                    'Keep this page open: the alert is sent by itself as soon as the network is back.',
-                  )}
-                </p>
-                <TakeBackButton onTakeBack={() => alert.takeBack(shown)} />
-              </>
-            )}
-            <EmergencyNumbers numbers={knownEmergencyNumbers()} />
-          </div>
-        )}
+      <div className={styles.trigger}>
         <PrimaryButton
           danger
           huge
           icon={<IcRoundEmergency />}
           label={pickLocalized("Déclencher l'urgence", 'Trigger emergency')}
-          busy={alert.isSending}
+          busy={isPressed || sending !== undefined}
           doing={
-            alert.isLocating
+            isLocating
               ? pickLocalized('Recherche de votre position…', 'Looking for your position…')
               : undefined
           }
           onPress={press}
         />
-      </BottomBar>
+      </div>
+      {hasFailed && <FailedAlert alert={alert} onTakeBack={() => sender.takeBack(alert)} />}
     </>
+  );
+}
+
+interface FailedAlertProps {
+  alert: EmergencyAlert;
+  onTakeBack: () => void;
+}
+
+/** Below the button, and brought into sight: on a small phone it would leave no room for the form above it. */
+function FailedAlert({ alert, onTakeBack }: FailedAlertProps) {
+  const pickLocalized = usePickLocalized();
+  const card = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    card.current?.scrollIntoView({ block: 'nearest' });
+  }, []);
+  return (
+    <div ref={card} className={styles.failed}>
+      <ErrorBanner
+        message={pickLocalized(
+          "L'alerte n'a pas pu être envoyée (connexion ?). Appelez les secours et réessayez : un nouvel essai n'enverra pas de doublon.",
+          'The alert could not be sent (connection?). Call emergency services and try again: retrying will not send a duplicate.',
+        )}
+      />
+      <EmergencyNumbers numbers={knownEmergencyNumbers()} />
+      {mayStillGoOut(alert) && (
+        <>
+          <p>
+            {pickLocalized(
+              "Gardez cette page ouverte : l'alerte part d'elle-même dès que le réseau revient.",
+              'Keep this page open: the alert is sent by itself as soon as the network is back.',
+            )}
+          </p>
+          <TakeBackButton onTakeBack={onTakeBack} />
+        </>
+      )}
+    </div>
   );
 }

@@ -63,13 +63,6 @@ export function EmergencyResponderScreen() {
       >
         {(items) => (
           <CardColumns inRows={takenOf(items).length === 0}>
-            {takenOf(items).map((item, _index, { length }) => (
-              <TakenEmergency
-                key={`${item.itemId} ${item.detail.status}`}
-                item={item}
-                isOnlyOne={length === 1}
-              />
-            ))}
             {offered.shown.map((item) => (
               <OfferedEmergency
                 key={item.itemId}
@@ -77,6 +70,13 @@ export function EmergencyResponderScreen() {
                 taken={takenOf(items)}
                 isDeclined={!offered.isListed(item)}
                 onDecline={() => offered.keepPlace(item)}
+              />
+            ))}
+            {takenOf(items).map((item, _index, { length }) => (
+              <TakenEmergency
+                key={`${item.itemId} ${item.detail.status}`}
+                item={item}
+                isOnlyOne={length === 1}
               />
             ))}
           </CardColumns>

@@ -83,14 +83,15 @@ export function emergencyStatusText(
   if (event && event.status !== 'OPEN') return statusSentences[event.status] ?? statusSentences.CLOSED;
   if (event?.zonesExhausted) {
     return [
-      "Aucun professionnel n'est disponible. Appelez les secours, ou allez à l'hôpital ou au centre de santé le plus proche.",
-      'No health worker is available. Call emergency services, or go to the nearest hospital or health centre.',
+      "Aucun répondant inscrit n'est disponible. Appelez les secours ou rendez-vous dans la structure de soins la plus proche.",
+      'No registered responder is available. Call emergency services or go to the nearest health facility.',
     ];
   }
-  if (respondersNotified <= 0 && (event?.wave ?? 0) <= 1) {
+  // A wider search hasn't found anybody yet either, as far as anybody can tell from here.
+  if (respondersNotified <= 0) {
     return [
-      "Aucun professionnel n'est disponible tout près : la recherche continue plus loin. Appelez aussi les secours.",
-      'No health worker is available nearby: the search goes on further away. Also call emergency services.',
+      "Aucun répondant inscrit n'est disponible tout près pour l'instant : la zone de recherche s'élargit. Appelez aussi les secours.",
+      'No registered responder is available nearby right now: the search area is widening. Also call emergency services.',
     ];
   }
   return [

@@ -6,7 +6,6 @@ import { Refusal } from '../../core/errors/refusal';
 import { usePage } from '../../core/navigation/page_context';
 import { push, pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
-import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import { usePickLocalized } from '../../core/text/language';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
@@ -43,12 +42,13 @@ function HandOverDialog({ eventId, name, findConversation }: HandOverDialogProps
   const holders = useQueryClient();
   const capacity = useQuery(facilityCapacityProvider);
 
-  const bedsIn = ({ beds_available, is_stale }: FacilityCapacityRow) => {
+  const describe = ({ org_name, department, beds_available, is_stale }: FacilityCapacityRow) => {
     const beds = pickLocalized(
-      countedInFrench(beds_available, 'lit libre déclaré', 'lits libres déclarés'),
-      `${countedInEnglish(beds_available, 'free bed')} declared`,
+      `${beds_available} lit(s) libre(s) déclaré(s)`,
+      `${beds_available} free bed(s) declared`,
     );
-    return is_stale ? `${beds} (${pickLocalized('déclaration ancienne', 'old declaration')})` : beds;
+    const age = is_stale ? ` (${pickLocalized('déclaration ancienne', 'old declaration')})` : '';
+    return `${org_name} — ${department} : ${beds}${age}`;
   };
   const handOver = async ({ org_id, org_name }: FacilityCapacityRow) => {
     let isTold = false;
@@ -109,8 +109,7 @@ function HandOverDialog({ eventId, name, findConversation }: HandOverDialogProps
           rows.map((row) => (
             <ListRow
               key={`${row.org_id} ${row.department}`}
-              title={`${row.org_name} — ${row.department}`}
-              subtitle={bedsIn(row)}
+              title={describe(row)}
               onPress={() => void handOver(row)}
             />
           ))

@@ -3,8 +3,7 @@ import type { EmergencyBoardAnswer } from '../../../contract/emergency';
 import { callAppRpc } from '../../core/backend/backend';
 import { fieldsOf, type JsonMap, toJsonMapList } from '../../core/backend/json_map';
 import { GeoZoneRepository } from '../../core/geo/geo_zone_repository';
-import { countedInFrench } from '../../core/text/counted';
-import { type PickLocalized, usePickLocalized } from '../../core/text/language';
+import type { PickLocalized } from '../../core/text/language';
 
 /** One emergency as the dispatcher sees it; who it is about isn't told. */
 export interface EmergencyBoardRow {
@@ -63,35 +62,24 @@ const placeProvider = (zoneCode: string | null) =>
     staleTime: Number.POSITIVE_INFINITY,
   });
 
-/** Describes the search with the place by its names; until they have come, its code is better than nothing. */
-export function useSearchDescription(row: EmergencyBoardRow): string {
-  const pickLocalized = usePickLocalized();
-  const { data: place } = useQuery(placeProvider(row.zoneCode));
-  return describeSearch(pickLocalized, row, place ?? row.zoneCode);
-}
+/** The names of the place; its code says little to most. */
+export const usePlaceOf = ({ zoneCode }: EmergencyBoardRow) => useQuery(placeProvider(zoneCode)).data;
 
 /** A number stays beside its word. */
 const unbroken = (text: string) => text.replaceAll(/(?<![·,]) /g, '\u00a0');
 
 /** How long an emergency has waited, and how far the search has got. */
-export function describeSearch(
-  pickLocalized: PickLocalized,
-  row: EmergencyBoardRow,
-  place: string | null,
-): string {
+export function describeSearch(pickLocalized: PickLocalized, row: EmergencyBoardRow): string {
   const { waitingMinutes, wave, radiusKm, alerted, declined } = row;
   const radius = radiusKm === null ? '—' : radiusKm.toFixed();
   return [
     unbroken(pickLocalized(`attente ${waitingMinutes} min`, `waiting ${waitingMinutes} min`)),
-    place,
+    row.zoneCode,
     row.locationShared
       ? unbroken(pickLocalized(`vague ${wave} · ${radius} km`, `wave ${wave} · ${radius} km`))
       : pickLocalized('position non partagée', 'location not shared'),
     unbroken(
-      pickLocalized(
-        `${countedInFrench(alerted, 'alerté')}, ${declined} refus`,
-        `${alerted} alerted, ${declined} declined`,
-      ),
+      pickLocalized(`${alerted} alertés, ${declined} refus`, `${alerted} alerted, ${declined} declined`),
     ),
     row.zonesExhausted && pickLocalized('zones épuisées', 'zones exhausted'),
   ]

@@ -20,9 +20,9 @@ import { TextField } from '../../core/ui/fields/text_field';
 import { emergencyCategories, explainEmergency } from './emergency_words';
 import {
   countNotes,
+  describeSearch,
   type EmergencyBoardRow,
   emergencyRegulationBoardProvider,
-  useSearchDescription,
 } from './regulation_board';
 
 type Action = 'regulator_note' | 'regulator_close';
@@ -62,7 +62,6 @@ function RegulationActions({ row, kept, keptAs }: RegulationActionsProps) {
   const { eventId, status, category } = row;
   const pickLocalized = usePickLocalized();
   const text = useWording();
-  const search = useSearchDescription(row);
   const holders = useQueryClient();
   const form = useAnswersOfVisit(kept, keptAs);
   const typed = useStore(form.state, ({ values }) => textOf(values.note));
@@ -99,7 +98,7 @@ function RegulationActions({ row, kept, keptAs }: RegulationActionsProps) {
     <DialogFrame title={pickLocalized('Urgence', 'Emergency')}>
       <p>
         <b>{emergencyCategories.label(pickLocalized, category)}</b>
-        {` · ${search}`}
+        {` · ${describeSearch(pickLocalized, row)}`}
       </p>
       <TextField
         label={pickLocalized('Note de régulation', 'Dispatch note')}

@@ -1,4 +1,4 @@
-import { useMutation } from '@tanstack/react-query';
+import { useMutation, useQuery } from '@tanstack/react-query';
 import type { WorklistItem } from '../../core/account/professional_worklist';
 import { KnownAllergies } from '../../core/patient/known_allergies';
 import { usePickLocalized } from '../../core/text/language';
@@ -7,8 +7,11 @@ import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
+import { LabelValueLine } from '../../core/ui/facts/label_value_line';
 import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
 import { openTransportRequestSheet } from '../transport/open_transport_request';
+import { followed, isRunning, transportMissionsProvider } from '../transport/transport_missions';
+import { transportStatusLabel } from '../transport/transport_words';
 import { EmergencyCard } from './emergency_cards';
 import styles from './emergency_cards.module.css';
 import { openConversation } from './emergency_conversation';
@@ -51,16 +54,20 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
       },
     });
   };
-  const OnSiteButton = status === 'ACCEPTED' ? OutlinedButton : PrimaryButton;
-
+  const ambulance = useAmbulance(item);
   const close = () =>
     confirmAction({
       title: pickLocalized('Clôturer cette urgence ?', 'Close this emergency?'),
       about: `${nameOf(item)} · ${emergencyCategories.label(pickLocalized, item.detail.category)}`,
-      text: pickLocalized(
-        "La personne qui a donné l'alerte lira que l'urgence est terminée. Aucun autre secours ne sera envoyé.",
-        'Whoever raised the alert will read that the emergency is closed. No other help will be sent.',
-      ),
+      text: ambulance
+        ? pickLocalized(
+            `La personne qui a donné l'alerte lira que l'urgence est terminée. L'ambulance que vous avez demandée continue (${ambulance}) : annulez-la si personne n'en a besoin.`,
+            `Whoever raised the alert will read that the emergency is closed. The ambulance that you asked for goes on (${ambulance}): cancel it if nobody needs it.`,
+          )
+        : pickLocalized(
+            "La personne qui a donné l'alerte lira que l'urgence est terminée. Aucun autre secours ne sera envoyé.",
+            'Whoever raised the alert will read that the emergency is closed. No other help will be sent.',
+          ),
       confirmLabel: pickLocalized('Clôturer', 'Close'),
       danger: true,
       explain: explainEmergency,
@@ -72,7 +79,11 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
         ),
     }).then(readAgain);
   return (
-    <EmergencyCard item={item} title={`${nameOf(item)} · ${emergencyStatuses.label(pickLocalized, status)}`}>
+    <EmergencyCard
+      item={item}
+      title={`${nameOf(item)} · ${status}`}
+      state={emergencyStatuses.label(pickLocalized, status)}
+    >
       {status !== 'ON_SITE' && (
         <p>
           {pickLocalized(
@@ -91,32 +102,41 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
         </p>
       )}
       {patientId && <KnownAllergies patientId={patientId} />}
+      {ambulance && (
+        <LabelValueLine
+          label={pickLocalized('Ambulance demandée', 'Ambulance requested')}
+          value={ambulance}
+        />
+      )}
       <div className={styles.answers} hidden={isHeld}>
         {status === 'ACCEPTED' && (
-          <PrimaryButton label={pickLocalized('En route', 'On the way')} {...report('EN_ROUTE')} />
+          <TonalButton label={pickLocalized('En route', 'On the way')} {...report('EN_ROUTE')} />
         )}
-        {status !== 'ON_SITE' && (
-          <OnSiteButton label={pickLocalized('Sur place', 'On site')} {...report('ON_SITE')} />
-        )}
-        {status === 'ON_SITE' && (
-          <PrimaryButton
+        {status === 'ON_SITE' ? (
+          <TonalButton
             label={pickLocalized('Remettre à une structure', 'Hand over to a facility')}
             disabled={running !== null}
             onPress={() => handOverEmergency({ eventId: itemId, name: nameOf(item), findConversation })}
           />
+        ) : (
+          <TonalButton label={pickLocalized('Sur place', 'On site')} {...report('ON_SITE')} />
         )}
-        {status === 'ON_SITE' && (
-          <TonalButton
-            label={pickLocalized('Demander une ambulance', 'Ask for an ambulance')}
-            onPress={askForAmbulance}
-          />
-        )}
-        <TonalButton
+        <PrimaryButton
+          label={pickLocalized('Clôturer', 'Close')}
+          disabled={running !== null}
+          onPress={() => void close()}
+        />
+        <OutlinedButton
           label={pickLocalized('Écrire ou appeler', 'Message or call')}
           busy={talk.isPending}
           onPress={() => talk.mutate()}
         />
-        {status !== 'ON_SITE' && (
+        {status === 'ON_SITE' ? (
+          <OutlinedButton
+            label={pickLocalized('Demander une ambulance', 'Ask for an ambulance')}
+            onPress={askForAmbulance}
+          />
+        ) : (
           <OutlinedButton
             label={pickLocalized('Je ne peux plus venir', "I can't come any more")}
             disabled={running !== null}
@@ -125,12 +145,19 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
             }
           />
         )}
-        <OutlinedButton
-          label={pickLocalized('Clôturer', 'Close')}
-          disabled={running !== null}
-          onPress={() => void close()}
-        />
       </div>
     </EmergencyCard>
   );
+}
+
+/** How far an ambulance is that she has asked for since the alert; it doesn't end with the emergency. */
+function useAmbulance({ createdAt, detail }: WorklistItem): string | undefined {
+  const pickLocalized = usePickLocalized();
+  const asked = useQuery({
+    ...transportMissionsProvider(null),
+    ...followed,
+    enabled: detail.status === 'ON_SITE',
+  }).data?.missions;
+  const mission = asked?.find((each) => isRunning(each) && new Date(each.created_at) >= createdAt);
+  return mission && transportStatusLabel(pickLocalized, mission.status);
 }

@@ -9,10 +9,10 @@ import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { useSettled } from '../../core/ui/buttons/use_settled';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
-import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { useWork } from '../../core/ui/pages/use_work';
 import { assignTransportMission } from './assign_dialog';
 import { handOverPatient } from './hand_over_dialog';
+import styles from './mission_actions.module.css';
 import {
   type Mission,
   offeredActions,
@@ -28,7 +28,7 @@ interface MissionActionProps {
   mission: Mission;
 }
 
-interface MissionStepsProps extends MissionActionProps {
+interface MissionActionsProps extends MissionActionProps {
   /** The service for which the person opens it; none for somebody in the crew or who has asked for it. */
   organisationId: string | null;
 }
@@ -43,24 +43,20 @@ export function useReadAfter(missionId: string) {
     });
 }
 
-/** Who goes, and what the crew reports next. */
-export function MissionSteps({ missionId, mission, organisationId }: MissionStepsProps) {
+/** Who goes, what the crew reports next and writes down, and the way out. */
+export function MissionActions({ missionId, mission, organisationId }: MissionActionsProps) {
   const pickLocalized = usePickLocalized();
   const readAfter = useReadAfter(missionId);
   const { mayAssign, next } = offeredActions(mission, organisationId !== null);
-  const assign = mayAssign &&
-    organisationId !== null && {
-      label: pickLocalized('Affecter véhicule et équipage', 'Assign vehicle and crew'),
-      disabled: mission.isOutdated,
-      onPress: () => readAfter(assignTransportMission({ missionId, mission, organisationId })),
-    };
+  const AssignButton = next ? OutlinedButton : PrimaryButton;
   return (
-    <>
-      {assign && next && <OutlinedButton {...assign} />}
-      {assign && !next && (
-        <BottomBar>
-          <PrimaryButton {...assign} />
-        </BottomBar>
+    <div className={styles.actions}>
+      {mayAssign && organisationId !== null && (
+        <AssignButton
+          label={pickLocalized('Affecter véhicule et équipage', 'Assign vehicle and crew')}
+          disabled={mission.isOutdated}
+          onPress={() => readAfter(assignTransportMission({ missionId, mission, organisationId }))}
+        />
       )}
       {next && (
         <NextStep
@@ -71,24 +67,17 @@ export function MissionSteps({ missionId, mission, organisationId }: MissionStep
           onHandOver={() => readAfter(handOverPatient(missionId))}
         />
       )}
-    </>
+      <OutlinedButton
+        label={pickLocalized('Fiche de prise en charge', 'Prehospital record')}
+        icon={<IcRoundNoteAdd />}
+        onPress={() => readAfter(addPrehospitalRecord(missionId))}
+      />
+      <CancelMissionButton missionId={missionId} mission={mission} />
+    </div>
   );
 }
 
-/** Adds to what the crew has documented. */
-export function AddRecordButton({ missionId }: { missionId: string }) {
-  const pickLocalized = usePickLocalized();
-  const readAfter = useReadAfter(missionId);
-  return (
-    <OutlinedButton
-      label={pickLocalized('Fiche de prise en charge', 'Prehospital record')}
-      icon={<IcRoundNoteAdd />}
-      onPress={() => readAfter(addPrehospitalRecord(missionId))}
-    />
-  );
-}
-
-export function CancelMissionButton({ missionId, mission }: MissionActionProps) {
+function CancelMissionButton({ missionId, mission }: MissionActionProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const readAfter = useReadAfter(missionId);
@@ -123,7 +112,7 @@ interface NextStepProps {
 /** In milliseconds. A colleague may have reported the step before, so that its button gives way under a finger. */
 const untilPressable = 600;
 
-/** What the crew reports next, where a thumb reaches it. */
+/** What the crew reports next. */
 function NextStep({ missionId, next, isOutdated, onHandOver }: NextStepProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
@@ -133,7 +122,7 @@ function NextStep({ missionId, next, isOutdated, onHandOver }: NextStepProps) {
   const [report] = useState(() => stepReporter(holders, missionId));
   const advanceTransportStatus = () => (next === 'HANDED_OVER' ? onHandOver() : void run(() => report(next)));
   return (
-    <BottomBar>
+    <>
       {failure !== null && <ErrorBanner message={text(explainTransport(failure))} />}
       <PrimaryButton
         label={`→ ${transportStatusLabel(pickLocalized, next)}`}
@@ -141,6 +130,6 @@ function NextStep({ missionId, next, isOutdated, onHandOver }: NextStepProps) {
         disabled={!isPressable}
         onPress={advanceTransportStatus}
       />
-    </BottomBar>
+    </>
   );
 }

@@ -90,6 +90,12 @@ export function recordOf(
   };
 }
 
+/** As they are stored, such as "bp_systolic 120". */
+export const writtenValues = (values: VitalSigns | null): string =>
+  entriesInOrder(values ?? {}, signs)
+    .map(([sign, value]) => `${sign} ${value}`)
+    .join(', ');
+
 export const describeValues = (pickLocalized: PickLocalized, values: VitalSigns | null): string =>
   entriesInOrder(values ?? {}, signs)
     .map(([sign, value]) => {

@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundAddRoad from '~icons/ic/round-add-road';
@@ -16,7 +16,6 @@ import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { SelectField } from '../../core/ui/fields/select_field';
 import { CardColumns } from '../../core/ui/lists/card_columns';
-import { FoldedSection } from '../../core/ui/lists/folded_section';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
@@ -30,7 +29,6 @@ import styles from './transport_home_screen.module.css';
 import {
   followed,
   isRunning,
-  neediestServiceProvider,
   transportMissionsProvider,
   transportOrganisationsProvider,
 } from './transport_missions';
@@ -52,17 +50,12 @@ const ownMissions = 'OWN';
 /** Where transports are asked for and followed, and where an ambulance service sees all of its own. */
 export function TransportHomeScreen({ asked }: { asked: string | null }) {
   const pickLocalized = usePickLocalized();
-  const holders = useQueryClient();
   const page = usePage();
   const organisations = useQuery(transportOrganisationsProvider);
   const services = (organisations.data ?? []).map(({ id }) => id);
   const [chosen, setChosen] = useState(asked);
   const isChosen = chosen === ownMissions || services.includes(chosen ?? '');
-  const neediest = useQuery({
-    ...neediestServiceProvider(holders, services),
-    enabled: !isChosen && services.length > 1,
-  });
-  const view = isChosen && chosen ? chosen : (neediest.data ?? services[0] ?? ownMissions);
+  const view = isChosen && chosen ? chosen : (services[0] ?? ownMissions);
   const choose = (next: string) => {
     setChosen(next);
     tellInAddress(page, `/transport?view=${next}`);
@@ -101,6 +94,9 @@ export function TransportHomeScreen({ asked }: { asked: string | null }) {
         <AsyncContent of={shown}>
           {({ missions, board }) => (
             <>
+              {board && organisationId && (
+                <Vehicles vehicles={board.vehicles} organisationId={organisationId} />
+              )}
               {missions.length === 0 && (
                 <EmptyNote
                   hint={pickLocalized(
@@ -111,18 +107,13 @@ export function TransportHomeScreen({ asked }: { asked: string | null }) {
                   {pickLocalized('Aucune mission.', 'No mission.')}
                 </EmptyNote>
               )}
-              <MissionRows missions={missions.filter(isRunning)} organisationId={organisationId} />
-              {board && organisationId && (
-                <>
-                  <StaffToConfirm organisationId={organisationId} />
-                  <Vehicles vehicles={board.vehicles} organisationId={organisationId} />
-                  {board.crewCandidates.length === 0 && <NoCrew />}
-                </>
-              )}
-              <FinishedMissions
-                missions={missions.filter((mission) => !isRunning(mission))}
-                organisationId={organisationId}
-              />
+              <CardColumns inRows>
+                {missions.map((mission) => (
+                  <MissionRow key={mission.id} mission={mission} organisationId={organisationId} />
+                ))}
+              </CardColumns>
+              {board && organisationId && <StaffToConfirm organisationId={organisationId} />}
+              {board?.crewCandidates.length === 0 && <NoCrew />}
             </>
           )}
         </AsyncContent>
@@ -186,31 +177,6 @@ function NoCrew() {
   );
 }
 
-interface MissionRowsProps {
-  missions: readonly TransportMissionRow[];
-  organisationId: string | null;
-}
-
-const MissionRows = ({ missions, organisationId }: MissionRowsProps) => (
-  <CardColumns inRows>
-    {missions.map((mission) => (
-      <MissionRow key={mission.id} mission={mission} organisationId={organisationId} />
-    ))}
-  </CardColumns>
-);
-
-function FinishedMissions(props: MissionRowsProps) {
-  const pickLocalized = usePickLocalized();
-  const { length } = props.missions;
-  return (
-    length > 0 && (
-      <FoldedSection title={pickLocalized('Terminées ou annulées', 'Completed or cancelled')} count={length}>
-        <MissionRows {...props} />
-      </FoldedSection>
-    )
-  );
-}
-
 interface MissionRowProps {
   mission: TransportMissionRow;
   organisationId: string | null;
@@ -222,8 +188,9 @@ function MissionRow({ mission, organisationId }: MissionRowProps) {
   const { id, status, priority, reason, pickup_address, destination, vehicle, created_at } = mission;
   const lines = [
     `${pickup_address} → ${destination ?? '—'}`,
-    [vehicle?.plate, format.moment(created_at)].filter(Boolean).join(' • '),
-  ];
+    vehicle?.plate,
+    format.dateTime(created_at),
+  ].filter(Boolean);
   return (
     <ListRow
       leading={<IcRoundAirportShuttle />}

@@ -7,17 +7,21 @@ import { type Format, useFormat } from '../../core/text/use_format';
 import { EmergencyCallButtons } from '../../core/ui/buttons/emergency_call_buttons';
 import { LabelValueLine } from '../../core/ui/facts/label_value_line';
 import { Card } from '../../core/ui/lists/card';
-import { Expandable } from '../../core/ui/lists/expandable';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SideBySide } from '../../core/ui/pages/side_by_side';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../assistant/ai_help_button';
 import { useKeepMission } from './kept_mission';
-import { AddRecordButton, CancelMissionButton, MissionSteps, useReadAfter } from './mission_actions';
+import { MissionActions, useReadAfter } from './mission_actions';
 import { type Mission, offeredActions, transportMissionProvider } from './mission_detail';
 import { MissionFacts } from './mission_facts';
-import { describeValues, openPrehospitalRecord, waitingRecordsProvider } from './prehospital_record';
+import {
+  describeValues,
+  openPrehospitalRecord,
+  waitingRecordsProvider,
+  writtenValues,
+} from './prehospital_record';
 import styles from './transport_mission_screen.module.css';
 import { followed, isRunning } from './transport_missions';
 import { recordKinds, transportStatusLabel } from './transport_words';
@@ -48,30 +52,28 @@ export function TransportMissionScreen({ missionId, organisationId }: TransportM
             <SideBySide
               beside={
                 <>
+                  <Timings timings={detail.timings} />
+                  <History events={detail.events ?? []} />
                   <Records
                     records={detail.records ?? []}
-                    action={mayAct && <AddRecordButton missionId={missionId} />}
                     waiting={mayAct && <WaitingRecords missionId={missionId} />}
                   />
-                  {detail.patient_id !== null && (
-                    <AiHelpButton
-                      task="PREHOSPITAL_HANDOVER"
-                      patientId={detail.patient_id}
-                      fallbackInput={missionId}
-                      label={pickLocalized("Fiche de transmission par l'IA", 'AI handover sheet')}
-                    />
-                  )}
-                  <Card>
-                    <Timings timings={detail.timings} />
-                    <History events={detail.events ?? []} />
-                  </Card>
-                  {mayAct && <CancelMissionButton missionId={missionId} mission={detail} />}
                 </>
               }
             >
               <MissionFacts mission={detail} />
               {!mayAct && detail.status === 'AWAITING_REGULATION' && <NobodyOnTheWay />}
-              <MissionSteps missionId={missionId} mission={detail} organisationId={organisationId} />
+              {mayAct && (
+                <MissionActions missionId={missionId} mission={detail} organisationId={organisationId} />
+              )}
+              {detail.patient_id !== null && (
+                <AiHelpButton
+                  task="PREHOSPITAL_HANDOVER"
+                  patientId={detail.patient_id}
+                  fallbackInput={missionId}
+                  label={pickLocalized("Fiche de transmission par l'IA", 'AI handover sheet')}
+                />
+              )}
             </SideBySide>
           );
         }}
@@ -106,11 +108,14 @@ function Timings({ timings }: Pick<Mission, 'timings'>) {
     [pickLocalized('Remise', 'Handover'), timings?.handed_over_at],
   ];
   return (
-    <Expandable title={pickLocalized('Horaires', 'Timings')}>
-      {times.map(([label, instant]) => (
-        <LabelValueLine key={label} label={label} value={format.dateTime(instant)} />
-      ))}
-    </Expandable>
+    <section>
+      <SectionTitle title={pickLocalized('Horaires', 'Timings')} />
+      <Card>
+        {times.map(([label, instant]) => (
+          <LabelValueLine key={label} label={label} value={format.dateTime(instant)} />
+        ))}
+      </Card>
+    </section>
   );
 }
 
@@ -130,38 +135,44 @@ function History({ events }: { events: TransportEventRow[] }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   return (
-    <Expandable title={pickLocalized('Historique des statuts', 'Status history')}>
-      {events.map((event, index) => (
-        <p key={index} className={styles.small}>
-          {describeEvent(pickLocalized, format, event)}
-        </p>
-      ))}
-    </Expandable>
+    <section>
+      <SectionTitle title={pickLocalized('Historique des statuts', 'Status history')} />
+      <Card>
+        {events.map((event, index) => (
+          <p key={index} className={styles.small}>
+            {describeEvent(pickLocalized, format, event)}
+          </p>
+        ))}
+      </Card>
+    </section>
   );
 }
 
 interface RecordsProps {
   records: PrehospitalRecordRow[];
-  /** The button that adds one; it names them as well. */
-  action: ReactNode;
   waiting: ReactNode;
 }
 
-function Records({ records, action, waiting }: RecordsProps) {
+function Records({ records, waiting }: RecordsProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const title = pickLocalized('Fiche de prise en charge', 'Prehospital record');
+  /** For whoever doesn't know the codes. */
+  const inWords = (...[kind, values]: [PrehospitalRecordRow['kind'], PrehospitalRecordRow['values']]) =>
+    [recordKinds.label(pickLocalized, kind), describeValues(pickLocalized, values)]
+      .filter(Boolean)
+      .join(' • ');
   return (
     <section className={styles.records} aria-label={title}>
-      {action || <SectionTitle title={title} />}
+      <SectionTitle title={title} />
       {waiting}
       <Card>
         {records.length === 0 && pickLocalized('Rien de noté pour le moment.', 'Nothing recorded yet.')}
         {records.map(({ at, kind, by, values, note }, index) => (
           <div key={index} className={styles.record}>
-            <p>{`${format.dateTime(at)} • ${recordKinds.label(pickLocalized, kind)} • ${by ?? ''}`}</p>
-            {[describeValues(pickLocalized, values), note].filter(Boolean).map((line) => (
-              <p key={line} className={styles.small}>
+            <p>{`${format.dateTime(at)} • ${kind} • ${by ?? ''}`}</p>
+            {[writtenValues(values), note, inWords(kind, values)].filter(Boolean).map((line, place) => (
+              <p key={place} className={styles.small}>
                 {line}
               </p>
             ))}

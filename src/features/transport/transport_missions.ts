@@ -1,4 +1,4 @@
-import { type QueryClient, queryOptions } from '@tanstack/react-query';
+import { queryOptions } from '@tanstack/react-query';
 import { isMissionOver, type TransportMissionRow, type TransportVehicle } from '../../../contract/transport';
 import { callAppRpc } from '../../core/backend/backend';
 
@@ -58,24 +58,4 @@ export const transportMissionsProvider = (organisationId: string | null) =>
     queryKey: [...transportMissions.queryKey, organisationId],
     queryFn: () => loadTransportMissions(organisationId),
     staleTime: 0,
-  });
-
-/** Where somebody who works for several services begins: one of them may just have been asked for an ambulance. */
-export const neediestServiceProvider = (holders: QueryClient, organisationIds: readonly string[]) =>
-  queryOptions({
-    queryKey: ['neediest_transport_service', organisationIds],
-    async queryFn() {
-      const boards = await Promise.all(
-        organisationIds.map(async (id) => {
-          const { missions } = await holders.fetchQuery(transportMissionsProvider(id));
-          return missions.filter(isToArrange).map((mission) => ({ ...mission, organisationId: id }));
-        }),
-      );
-      const asked = boards.flat().sort((one, other) => other.created_at.localeCompare(one.created_at));
-      const first = asked.find(({ priority }) => priority !== 'SCHEDULED') ?? asked[0];
-      return first?.organisationId ?? null;
-    },
-    // Nothing that happens later takes the page from under her finger.
-    staleTime: Number.POSITIVE_INFINITY,
-    gcTime: 0,
   });
