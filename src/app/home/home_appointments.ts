@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import { closesAfter } from '../../../contract/appointments';
 import { readBackendClient } from '../../core/backend/backend';
 import { realTime, serverNow } from '../../core/state/server_clock';
-import { formatIsoDate } from '../../core/text/dates';
+import { dayFrom, formatIsoDate } from '../../core/text/dates';
 import {
   type Appointment,
   awaitsPatient,
@@ -79,8 +79,8 @@ export const agendaProvider = (userId: string, day: Date) =>
   queryOptions({
     queryKey: ['appointments', 'agenda', userId, formatIsoDate(day)],
     queryFn: () => {
-      const from = realTime(new Date(day.getFullYear(), day.getMonth(), day.getDate()));
-      const until = realTime(new Date(day.getFullYear(), day.getMonth(), day.getDate() + 1));
+      const from = realTime(dayFrom(day, 0));
+      const until = realTime(dayFrom(day, 1));
       return readStanding(userId, true, { from, until });
     },
     ...readAtEachShowing,

@@ -52,13 +52,11 @@ export async function noteOfObservation(
 ): Promise<(note: string) => string> {
   const isOther = steps.wasDoneOtherwise(observed, seen);
   const isRepeated = observed in steps.done && !isOther;
-  const first = await steps.once<DatedMoment | string>(
+  const { at, ...written } = await steps.once<DatedMoment>(
     observed,
     seen,
     () => (isOther ? null : begun) ?? datedNow(),
   );
-  // Phones that are updated still hold a text.
-  const { at, ...written } = typeof first === 'string' ? { at: first } : first;
   await proveClock([written]);
   const isLost = isTimeLost(at, written);
   const observedAt = momentOf(at, written);

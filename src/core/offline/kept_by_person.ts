@@ -1,10 +1,8 @@
 import type { JsonMap } from '../backend/json_map';
-import { hideName, renameSecure } from '../platform/hidden_names';
+import { hideName } from '../platform/hidden_names';
 import type { KeptName } from '../platform/kept_names';
-import { deleteSecure, listSecure } from '../platform/secure_storage';
+import { deleteSecure } from '../platform/secure_storage';
 import { readAllSecureMaps, readSecureMap, writeSecureMap } from './secure_map';
-
-const hiddenName = /^[0-9a-f]{64}$/;
 
 /**
  * What each person who uses this phone has filled in. The latest lies under the name itself; what others have left
@@ -12,25 +10,7 @@ const hiddenName = /^[0-9a-f]{64}$/;
  * encrypted: those beside don't tell who it is, nor what the form is about.
  */
 export function keptByPerson(name: KeptName, personIn: (kept: JsonMap) => string) {
-  const nameBeside = async (person: string) => `${name}:${await hideName(person)}` as const;
-
-  let hiding: Promise<void> | null = null;
-  /** Phones still hold forms under names that can be read. */
-  async function hideNames(): Promise<void> {
-    for (const stored of await listSecure(`${name}:`)) {
-      const person = stored.slice(name.length + 1);
-      if (!hiddenName.test(person)) await renameSecure(stored, await nameBeside(person));
-    }
-  }
-  async function beside(person: string) {
-    hiding ??= hideNames().catch((failure) => {
-      hiding = null;
-      throw failure;
-    });
-    await hiding;
-    return nameBeside(person);
-  }
-
+  const beside = async (person: string) => `${name}:${await hideName(person)}` as const;
   const isOf = (person: string, kept: JsonMap | null) => kept !== null && personIn(kept) === person;
   return {
     async save(map: JsonMap): Promise<void> {

@@ -4,7 +4,7 @@ import { signedInUserId } from '../backend/stored_session';
 import { readSecureMap, writeSecureMap } from '../offline/secure_map';
 import { deleteSecure, readSecure, writeSecure } from '../platform/secure_storage';
 import { daysBetween } from '../text/ages';
-import { parseDateText } from '../text/dates';
+import { dayFrom, parseDateText } from '../text/dates';
 
 /** Never sent anywhere. Its text is a date alone; whose it is stands beside it. */
 const kept = 'tuvela.maternity.lmp';
@@ -45,9 +45,6 @@ export async function forgetLastPeriod(): Promise<void> {
   await deleteSecure(beside(userId));
 }
 
-const daysAfter = (day: Date, days: number): Date =>
-  new Date(day.getFullYear(), day.getMonth(), day.getDate() + days);
-
 export interface Term {
   weeks: number;
   days: number;
@@ -61,9 +58,9 @@ export function termSince(lastPeriod: Date, now: Date): Term | null {
   return {
     weeks: Math.trunc(pregnancyDays / 7),
     days: pregnancyDays % 7,
-    estimatedDueDate: daysAfter(lastPeriod, dueAfter),
+    estimatedDueDate: dayFrom(lastPeriod, dueAfter),
   };
 }
 
 /** The earliest day that can be chosen. */
-export const earliestPeriod = (today: Date): Date => daysAfter(today, -longestPregnancy);
+export const earliestPeriod = (today: Date): Date => dayFrom(today, -longestPregnancy);

@@ -1,6 +1,6 @@
 import { dueAfter, type PregnancySummary } from '../../../contract/maternity/pregnancies';
 import { daysBetween } from '../text/ages';
-import { parseDateText } from '../text/dates';
+import { dayFrom, parseDateText } from '../text/dates';
 import { termSince } from './last_period';
 
 /** A pregnancy of the woman herself that goes on, as far as this phone knows. */
@@ -13,9 +13,7 @@ export interface OwnPregnancy {
 
 export function beginningOf({ edd, lmp_date }: PregnancySummary): Date | null {
   const due = parseDateText(edd);
-  return due
-    ? new Date(due.getFullYear(), due.getMonth(), due.getDate() - dueAfter)
-    : parseDateText(lmp_date);
+  return due ? dayFrom(due, -dueAfter) : parseDateText(lmp_date);
 }
 
 /** Two ways to count the same weeks are hardly ever further apart, in days. */

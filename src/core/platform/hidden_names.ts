@@ -1,5 +1,4 @@
-import type { StorageName } from './kept_names';
-import { askSecureStore, readKey, type SealedData } from './secure_storage';
+import { readKey } from './secure_storage';
 
 const readNamingKey = () =>
   readKey('names', () => crypto.subtle.generateKey({ name: 'HMAC', hash: 'SHA-256' }, false, ['sign']));
@@ -8,17 +7,4 @@ const readNamingKey = () =>
 export async function hideName(text: string): Promise<string> {
   const digest = await crypto.subtle.sign('HMAC', await readNamingKey(), new TextEncoder().encode(text));
   return Array.from(new Uint8Array(digest), (byte) => byte.toString(16).padStart(2, '0')).join('');
-}
-
-/** Nothing happens when another tab has done it. */
-export async function renameSecure(name: StorageName, next: StorageName): Promise<void> {
-  await askSecureStore<SealedData | undefined>('values', 'readwrite', (values) => {
-    const found = values.get(name);
-    found.onsuccess = () => {
-      if (!found.result) return;
-      values.put(found.result, next);
-      values.delete(name);
-    };
-    return found;
-  });
 }

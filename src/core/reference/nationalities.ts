@@ -25,9 +25,6 @@ const nationalities = new Map<string, Record<Language, string>>(
   }),
 );
 
-/** The country codes in the order in which they are offered. */
-export const nationalityCodes: readonly string[] = [...nationalities.keys()];
-
 /** Every nationality in both languages. */
 export const nationalityOptions: Readonly<Record<string, Wording>> = Object.fromEntries(
   [...nationalities].map(([code, { fr, en }]) => [code, [fr, en]]),

@@ -27,6 +27,10 @@ const padded = (value: number, length: number) => String(value).padStart(length,
 export const formatIsoDate = (date: Date): string =>
   `${padded(date.getFullYear(), 4)}-${padded(date.getMonth() + 1, 2)}-${padded(date.getDate(), 2)}`;
 
+/** The calendar day so many days after that one, or before it, as its midnight. */
+export const dayFrom = (day: Date, days: number): Date =>
+  new Date(day.getFullYear(), day.getMonth(), day.getDate() + days);
+
 const dayStyles = {
   full: { day: 'numeric', month: 'short', year: 'numeric' },
   /** For a day near enough to need no year. */

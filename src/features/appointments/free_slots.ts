@@ -6,7 +6,7 @@ import {
 } from '../../../contract/appointments';
 import { callAppRpc } from '../../core/backend/backend';
 import { localNow } from '../../core/state/server_clock';
-import { formatIsoDate, parseDateText } from '../../core/text/dates';
+import { dayFrom, formatIsoDate, parseDateText } from '../../core/text/dates';
 
 /** Others book in the meantime, so each look asks again. */
 const readAtEachShowing = { staleTime: 0 };
@@ -72,7 +72,5 @@ export function usualMode(week: readonly ConsultationPeriodRow[]): ConsultationM
 /** This week and the next, from Monday on. */
 export function calendarDays(now = localNow()): string[] {
   const sinceMonday = (now.getDay() + 6) % 7;
-  return Array.from({ length: 14 }, (_, index) =>
-    formatIsoDate(new Date(now.getFullYear(), now.getMonth(), now.getDate() - sinceMonday + index)),
-  );
+  return Array.from({ length: 14 }, (_, index) => formatIsoDate(dayFrom(now, index - sinceMonday)));
 }

@@ -8,7 +8,7 @@ import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
 import { textOf } from '../../core/form/text_answer';
 import { localNow, serverNow } from '../../core/state/server_clock';
-import { formatIsoDate, parseDateText } from '../../core/text/dates';
+import { dayFrom, formatIsoDate, parseDateText } from '../../core/text/dates';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { keepDayInRange } from '../../core/ui/fields/date_range';
@@ -19,12 +19,9 @@ import { isTaken, myAppointmentsProvider } from './appointments';
 
 const furthest = 90;
 
-const daysAfter = (date: Date, days: number) =>
-  new Date(date.getFullYear(), date.getMonth(), date.getDate() + days);
-
 const rangeFrom = (today: Date) => ({
   first: formatIsoDate(today),
-  last: formatIsoDate(daysAfter(today, furthest)),
+  last: formatIsoDate(dayFrom(today, furthest)),
 });
 
 const isPast = (time: string, { day }: JsonMap): boolean =>
@@ -73,7 +70,7 @@ export function NewTimeDialog({ appointment, about }: ActionsProps) {
   const { id, startsAt, mode, practitionerUserId } = appointment;
   const holders = useQueryClient();
   const now = localNow();
-  const day = formatIsoDate(startsAt > now ? startsAt : daysAfter(now, 1));
+  const day = formatIsoDate(startsAt > now ? startsAt : dayFrom(now, 1));
   return (
     <FormDialog
       name="new time"

@@ -8,7 +8,7 @@ import { AppError } from '../../core/errors/app_error';
 import { readStoredFile } from '../../core/platform/file_store';
 import { localNow } from '../../core/state/server_clock';
 import { yearsSince } from '../../core/text/ages';
-import { formatIsoDate, parseDateText } from '../../core/text/dates';
+import { dayFrom, formatIsoDate, parseDateText } from '../../core/text/dates';
 import type { PickLocalized } from '../../core/text/language';
 import { vocabulary } from '../../core/text/vocabulary';
 import { labelled, type Wording, wordingText } from '../../core/text/wording';
@@ -125,9 +125,8 @@ const ageBands: readonly [from: number, band: Wording][] = [
 ];
 
 export function childAgeBandLabel(dateOfBirth: string, today = localNow()): Wording {
-  const lastNewbornDay = parseDateText(dateOfBirth);
-  lastNewbornDay?.setDate(lastNewbornDay.getDate() + newbornDays);
-  if (lastNewbornDay && formatIsoDate(today) <= formatIsoDate(lastNewbornDay))
+  const birthday = parseDateText(dateOfBirth);
+  if (birthday && formatIsoDate(today) <= formatIsoDate(dayFrom(birthday, newbornDays)))
     return ['Nouveau-né', 'Newborn'];
   const years = yearsSince(dateOfBirth, today);
   return ageBands.find(([from]) => years >= from)?.[1] ?? '';

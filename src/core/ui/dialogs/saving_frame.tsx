@@ -35,7 +35,7 @@ export interface SavingFrameProps {
   children?: ReactNode;
 }
 
-/** What stands in a dialog or sheet that sends something. Where somebody types, it is a `SavingDialog`. */
+/** What stands in a dialog or sheet that sends something. */
 export function SavingFrame({
   title,
   saveLabel,

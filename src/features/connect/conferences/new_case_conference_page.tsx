@@ -15,7 +15,7 @@ import { FormTask } from '../../../core/form/form_task';
 import { textOf } from '../../../core/form/text_answer';
 import { pushView } from '../../../core/navigation/page_stack';
 import { localNow } from '../../../core/state/server_clock';
-import { formatIsoDate } from '../../../core/text/dates';
+import { dayFrom, formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -106,12 +106,11 @@ function MeetingField() {
   const meeting = textOf(value);
 
   async function pickConferenceMeetingTime() {
-    const [evening, last] = [localNow(), localNow()];
+    const evening = localNow();
     evening.setHours(18, 0, 0, 0);
-    last.setDate(last.getDate() + mostDaysAhead);
     const picked = await pickDateTime(meeting ? new Date(meeting) : evening, {
       first: formatIsoDate(localNow()),
-      last: formatIsoDate(last),
+      last: formatIsoDate(dayFrom(localNow(), mostDaysAhead)),
     });
     if (picked) change(picked.toISOString());
   }

@@ -6,7 +6,7 @@ import {
   type StaffStatus,
 } from '../../../../contract/facility/staff';
 import { useToday } from '../../../core/state/today';
-import { formatIsoDate } from '../../../core/text/dates';
+import { dayFrom, formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 
@@ -21,9 +21,7 @@ export function PeriodNote({ of: { status, category, ends_on }, canRenew }: Peri
   const pickLocalized = usePickLocalized();
   const today = useToday();
   if (status !== 'APPROVED' || ends_on === null || ends_on >= formatIsoDate(today)) return null;
-  const graceBegan = new Date(today);
-  graceBegan.setDate(today.getDate() - renewalGrace);
-  const isClosed = ends_on < formatIsoDate(graceBegan);
+  const isClosed = ends_on < formatIsoDate(dayFrom(today, -renewalGrace));
   const access = isClosed
     ? pickLocalized("L'accès au service est fermé.", 'Access to the department is closed.')
     : pickLocalized(

@@ -10,7 +10,7 @@ import {
 } from '../../../../contract/facility/staff';
 import { callAppRpc } from '../../../core/backend/backend';
 import { localNow } from '../../../core/state/server_clock';
-import { formatIsoDate } from '../../../core/text/dates';
+import { dayFrom, formatIsoDate } from '../../../core/text/dates';
 
 type Asked = Omit<AppProcedures['staff_register']['params'], 'p_org'>;
 
@@ -31,8 +31,7 @@ export const undecided = 'UNDECIDED';
 export const ending = 'ENDING';
 
 function endsSoon({ status, ends_on, in_training }: StaffRegisterRow): boolean {
-  const day = localNow();
-  day.setDate(day.getDate() + (in_training ? traineeNotice : renewalNotice));
+  const day = dayFrom(localNow(), in_training ? traineeNotice : renewalNotice);
   return status === 'APPROVED' && ends_on !== null && ends_on <= formatIsoDate(day);
 }
 

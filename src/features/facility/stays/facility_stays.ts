@@ -1,14 +1,12 @@
 import type { PlannedAdmissionStatus, StayScope, StayStatus } from '../../../../contract/facility/stays';
 import { callAppRpc } from '../../../core/backend/backend';
 import { localNow } from '../../../core/state/server_clock';
-import { formatIsoDate } from '../../../core/text/dates';
+import { dayFrom, formatIsoDate } from '../../../core/text/dates';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { facilityRead } from '../console/facility_reads';
 import type { StayFilter } from './stay_filter';
 
-const dayLength = 86_400_000;
-const daysBefore = (now: Date, days: number): string =>
-  formatIsoDate(new Date(now.getTime() - days * dayLength));
+const daysBefore = (now: Date, days: number): string => formatIsoDate(dayFrom(now, -days));
 
 interface StayQuestion {
   p_scope: StayScope;

@@ -18,7 +18,7 @@ import { AboutFacility, useFacilityId } from '../console/about_facility';
 import { useFacilityChange } from '../console/facility_reads';
 import { facilityServicesProvider } from '../services/facility_services';
 import { plannedAdmissionsProvider } from './facility_stays';
-import { dayFrom, plannableDays, plannedInstant } from './planned_instant';
+import { dayTextFrom, plannableDays, plannedInstant } from './planned_instant';
 
 /** Plans the admission of somebody who is expected. */
 export const openPlannedAdmissionForm = (facilityId: string, departmentId: string): void =>
@@ -62,7 +62,7 @@ function PlannedAdmissionDialog({ facilityId, departmentId }: PlannedAdmissionDi
   const pickLocalized = usePickLocalized();
   const change = useFacilityChange(facilityId);
   const [openedAt] = useState(serverNow);
-  const [nextDay] = useState(() => dayFrom(localNow(), 1));
+  const [nextDay] = useState(() => dayTextFrom(localNow(), 1));
   return (
     <FormDialog
       name="planned_admission"

@@ -19,7 +19,7 @@ import { explainFacilityChange, useFacilityChange } from '../console/facility_re
 import { facilityServicesProvider } from '../services/facility_services';
 import { closeAdministratively } from './administrative_closure';
 import { stayStatuses } from './facility_stays';
-import { dayFrom } from './planned_instant';
+import { dayTextFrom } from './planned_instant';
 
 interface StayProps {
   facilityId: string;
@@ -163,7 +163,7 @@ const dischargeQuestions = [
     name: 'day',
     label: ['Sortie prévue', 'Planned discharge'],
     required: true,
-    range: (today: Date) => ({ first: dayFrom(today, -1), last: dayFrom(today, 365) }),
+    range: (today: Date) => ({ first: dayTextFrom(today, -1), last: dayTextFrom(today, 365) }),
   },
 ] as const satisfies Questions;
 

@@ -15,7 +15,6 @@ import { type FormOfPregnancyProps, pregnancyForms, saysSomething } from './preg
 /** Nobody has asked, or looked. */
 const notSaid = 'NOT_SAID';
 
-/** Phones that are updated hold forms in which a box was ticked: true and false. */
 const yesOrNo = {
   true: ['Oui', 'Yes'],
   false: ['Non', 'No'],

@@ -55,8 +55,7 @@ export function buildMeasurementEntry(patientId: string, reading: TakenReading):
 export interface AnsweredReading extends MeasurementOutboxEntry {
   /** Why it was refused. */
   reason: string | null;
-  /** Phones that are updated hold refused ones without it. */
-  evaluation?: MeasurementSubmitResult['evaluation'];
+  evaluation: MeasurementSubmitResult['evaluation'];
 }
 
 /** What somebody still has to hear: which readings were refused, and which mean something for the patient. */

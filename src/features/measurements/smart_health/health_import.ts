@@ -1,5 +1,6 @@
 import { mustStillBe, signedInUserId } from '../../../core/backend/stored_session';
 import type { HealthStore } from '../../../core/platform/health_store';
+import { dayFrom } from '../../../core/text/dates';
 import {
   MeasurementOutbox,
   type MeasurementOutboxEntry,
@@ -25,8 +26,8 @@ async function readEntries(store: HealthStore, patientId: string, days: number) 
   const points = await store.read(new Date(now.getTime() - days * dayLength), now);
   entries.push(...(await healthEntries(patientId, points)));
   for (let back = 0; back < days; back += 1) {
-    const day = new Date(now.getFullYear(), now.getMonth(), now.getDate() - back);
-    const end = new Date(now.getFullYear(), now.getMonth(), now.getDate() - back + 1);
+    const day = dayFrom(now, -back);
+    const end = dayFrom(day, 1);
     const steps = (await store.stepsBetween(day, end < now ? end : now)) ?? 0;
     if (steps > 0) entries.push(await stepsEntry(patientId, day, steps, now));
   }

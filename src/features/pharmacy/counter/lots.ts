@@ -1,7 +1,7 @@
 import type { OpenedPrescriptionItem } from '../../../../contract/pharmacy/counter';
 import { readBackendClient } from '../../../core/backend/backend';
 import { localNow } from '../../../core/state/server_clock';
-import { formatIsoDate } from '../../../core/text/dates';
+import { dayFrom, formatIsoDate } from '../../../core/text/dates';
 import { foldForSearch } from '../../../core/text/fold_for_search';
 import { withoutBrand } from '../without_brand';
 
@@ -70,7 +70,7 @@ async function findUsableLots(organisationId: string, medicineName: string): Pro
   return usableLots(await readProducts(organisationId, ingredient), today);
 }
 
-const monthFromNow = () => formatIsoDate(new Date(localNow().getTime() + 30 * 86_400_000));
+const monthFromNow = () => formatIsoDate(dayFrom(localNow(), 30));
 
 /**
  * First the lots in the strength and form that were prescribed; of those the one that expires first, but none that

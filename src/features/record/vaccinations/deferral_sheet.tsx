@@ -10,7 +10,7 @@ import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { pushView } from '../../../core/navigation/page_stack';
 import { localNow } from '../../../core/state/server_clock';
-import { formatIsoDate } from '../../../core/text/dates';
+import { dayFrom, formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { vaccinationPlanProvider } from './vaccination_plan';
 
@@ -24,8 +24,7 @@ interface DeferralSheetProps {
 export const openDeferralSheet = async (deferred: DeferralSheetProps): Promise<boolean> =>
   (await pushView<true>(<DeferralSheet {...deferred} />, 'sheet')) ?? false;
 
-const daysAfter = (today: Date, days: number): string =>
-  formatIsoDate(new Date(today.getFullYear(), today.getMonth(), today.getDate() + days));
+const daysAfter = (today: Date, days: number): string => formatIsoDate(dayFrom(today, days));
 
 const kindQuestion = [
   {

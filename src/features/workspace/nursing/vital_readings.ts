@@ -86,11 +86,7 @@ export interface VitalReading {
 const notANumber: Wording = ["Ce n'est pas un nombre.", 'This is not a number.'];
 const noSystolic: Wording = ['Il manque la tension systolique.', 'The systolic blood pressure is missing.'];
 
-/** Phones that are updated still hold a number of milliseconds. */
-function readTypedAt(kept: unknown): DatedMoment[] {
-  if (typeof kept === 'number') return [{ at: new Date(kept).toISOString() }];
-  return isMap(kept) ? [{ ...kept, at: textOf(kept.at) }] : [];
-}
+const readTypedAt = (kept: unknown): DatedMoment[] => (isMap(kept) ? [{ ...kept, at: textOf(kept.at) }] : []);
 
 /** What was typed longer ago than this, in milliseconds, was measured then and not now. */
 export const sameRound = 900_000;
