@@ -105,7 +105,10 @@ test('an organisation is asked for help once, and its answer is read from the no
     .filter({ hasText: 'Lisungi Cancer' })
     .getByRole('button', { name: 'Demander un accompagnement' })
     .click();
-  await fill(page, { 'Téléphone où vous joindre': '+243 0810 000 000', 'Message (facultatif)': 'Le matin' });
+  await fill(page, {
+    'Téléphone où vous joindre *': '+243 0810 000 000',
+    'Message (facultatif)': 'Le matin',
+  });
   await page.getByRole('checkbox').check();
   await page.route('**/rpc/onco_support_request', loseAnswer, { times: 1 });
   await press(page, 'Envoyer la demande');
@@ -121,7 +124,8 @@ test('an organisation is asked for help once, and its answer is read from the no
   await expect(request).toHaveCount(1);
   await expect(request.getByRole('link', { name: '+243810000000' })).toBeVisible();
   await request.getByRole('button', { name: 'Refuser' }).click();
-  await expect(member.getByRole('button', { name: 'Valider' })).toBeDisabled();
+  await press(member, 'Valider');
+  await expect(member.getByRole('alert')).toContainText("Merci d'indiquer un motif.");
   await press(member, 'Annuler');
   await request.getByRole('button', { name: 'Accepter' }).click();
   await fill(member, { 'Message au patient': 'Venez jeudi à 9 h.' });
@@ -314,7 +318,7 @@ test('what a mother asks for her child stays about her child, also after a reloa
   await expect(page.getByText(/Il ne mange plus$/)).toBeVisible();
   await open(page, `/oncology/support?patient=${seedId('patient Nathan')}&acting`);
   await page.getByRole('button', { name: 'Demander un accompagnement' }).first().click();
-  await fill(page, { 'Téléphone où vous joindre': '+243810000000' });
+  await fill(page, { 'Téléphone où vous joindre *': '+243810000000' });
   await page.getByRole('checkbox').check();
   await press(page, 'Envoyer la demande');
   await expect(page.getByText(/^Demande envoyée\./)).toBeVisible();

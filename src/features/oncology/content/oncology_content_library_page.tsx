@@ -90,19 +90,16 @@ interface OncologyContentListProps {
 function OncologyContentList({ listKey, search, onSearch }: OncologyContentListProps) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
-  const isSearched = listKey !== 'FAVORITES';
-  const wanted = isSearched ? search.trim() : '';
+  const wanted = listKey === 'FAVORITES' ? '' : search.trim();
   const items = useQuery(oncologyContentProvider(listKey, language, wanted));
   return (
     <>
-      {isSearched && (
-        <SearchField
-          label={pickLocalized("Rechercher (ex. sein, col de l'utérus)", 'Search (e.g. breast, cervix)')}
-          value={search}
-          onChange={onSearch}
-          onSearch={() => void items.refetch()}
-        />
-      )}
+      <SearchField
+        label={pickLocalized("Rechercher (ex. sein, col de l'utérus)", 'Search (e.g. breast, cervix)')}
+        value={search}
+        onChange={onSearch}
+        onSearch={() => void items.refetch()}
+      />
       <AsyncContent of={items}>
         {(found) =>
           found.length === 0 ? (

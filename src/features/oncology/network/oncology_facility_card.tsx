@@ -1,6 +1,5 @@
 import IcRoundCall from '~icons/ic/round-call';
 import type { OncologyFacility } from '../../../../contract/oncology/network';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { LinkButton } from '../../../core/ui/buttons/link_button';
 import { ItemCard } from '../../../core/ui/lists/item_card';
@@ -18,10 +17,7 @@ export function OncologyFacilityCard({ facility }: { facility: OncologyFacility 
       {opening_hours && <p className={styles.aside}>{opening_hours}</p>}
       {specialists > 0 && (
         <p className={styles.aside}>
-          {pickLocalized(
-            `${countedInFrench(specialists, 'spécialiste')} du réseau`,
-            countedInEnglish(specialists, 'network specialist'),
-          )}
+          {pickLocalized(`${specialists} spécialiste(s) du réseau`, `${specialists} network specialist(s)`)}
         </p>
       )}
       {phone && (

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { type ReactNode, useState } from 'react';
 import IcOutlineVerifiedUser from '~icons/ic/outline-verified-user';
 import { useActivePatientId } from '../../../core/account/active_patient';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { SearchField } from '../../../core/ui/fields/search_field';
@@ -138,12 +137,7 @@ function Verified<Row>({ rows, empty, children }: VerifiedProps<Row>) {
   if (rows.length === 0) return <p>{empty}</p>;
   return (
     <>
-      <p>
-        {pickLocalized(
-          countedInFrench(rows.length, 'résultat vérifié', 'résultats vérifiés'),
-          countedInEnglish(rows.length, 'verified result'),
-        )}
-      </p>
+      <p>{pickLocalized(`${rows.length} résultat(s) vérifié(s)`, `${rows.length} verified result(s)`)}</p>
       <CardColumns>{rows.map(children)}</CardColumns>
     </>
   );

@@ -1,6 +1,5 @@
 import IcRoundEventAvailable from '~icons/ic/round-event-available';
 import type { OncologySpecialistRow } from '../../../../contract/oncology/network';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
@@ -19,11 +18,7 @@ export function OncologySpecialistCard({ specialist }: { specialist: OncologySpe
     Array.isArray(areas) && areas.join(', '),
     organization?.name,
     zone_label,
-    years != null &&
-      pickLocalized(
-        `${countedInFrench(years, 'an')} d'expérience`,
-        `${countedInEnglish(years, 'year')} of experience`,
-      ),
+    years != null && pickLocalized(`${years} ans d'expérience`, `${years} years of experience`),
   ].filter(Boolean);
   return (
     <ItemCard title={name} subtitle={specialty?.name}>

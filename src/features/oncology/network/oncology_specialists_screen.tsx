@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundEventAvailable from '~icons/ic/round-event-available';
 import IcRoundPersonSearch from '~icons/ic/round-person-search';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
@@ -39,8 +38,8 @@ export function OncologySpecialistsScreen({ code, name }: OncologySpecialistsScr
             <>
               <p>
                 {pickLocalized(
-                  countedInFrench(items.length, 'spécialiste vérifié', 'spécialistes vérifiés'),
-                  countedInEnglish(items.length, 'verified specialist'),
+                  `${items.length} spécialiste(s) vérifié(s)`,
+                  `${items.length} verified specialist(s)`,
                 )}
               </p>
               <CardColumns>

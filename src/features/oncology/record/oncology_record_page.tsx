@@ -11,7 +11,6 @@ import { useActivePatientId, useRepresentedPatient } from '../../../core/account
 import { locationAbout } from '../../../core/account/patient_location';
 import { push } from '../../../core/navigation/page_stack';
 import { ownPurpose } from '../../../core/patient/treatments';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
@@ -116,8 +115,8 @@ function Sheets({ record }: PartProps) {
         <TextButton
           icon={<IcOutlineMedication />}
           label={pickLocalized(
-            `${countedInFrench(plans, 'plan')} de traitement : voir le suivi`,
-            `${countedInEnglish(plans, 'treatment plan')}: see follow-up`,
+            `${plans} plan(s) de traitement : voir le suivi`,
+            `${plans} treatment plan(s): see follow-up`,
           )}
           onPress={() => void pages.open('/oncology/treatment')}
         />
@@ -139,9 +138,8 @@ function Assessments({ record: { assessments } }: PartProps) {
 function Diagnoses({ record }: PartProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  // To somebody without cancer they say nothing here.
-  const isIll = [record.diagnoses, record.details, record.plans].some((rows) => rows?.length);
-  const others = isIll ? (record.uncoded_diagnoses ?? 0) : 0;
+  // Any of them may be the cancer: nobody gives a code to what is written in a report.
+  const uncoded = record.uncoded_diagnoses ?? 0;
   return (
     <SectionCard icon={<IcOutlineDescription />} title={pickLocalized('Diagnostics', 'Diagnoses')}>
       <Rows
@@ -162,11 +160,11 @@ function Diagnoses({ record }: PartProps) {
           />
         )}
       </Rows>
-      {others > 0 && (
+      {uncoded > 0 && (
         <p>
           {pickLocalized(
-            `${countedInFrench(others, 'autre diagnostic', 'autres diagnostics')} : voir le dossier complet.`,
-            `${countedInEnglish(others, 'other diagnosis', 'other diagnoses')}: see the full record.`,
+            `${uncoded} autre(s) diagnostic(s) sans code : voir le dossier complet.`,
+            `${uncoded} other uncoded diagnosis(es): see the full record.`,
           )}
         </p>
       )}

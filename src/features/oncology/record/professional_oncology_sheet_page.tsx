@@ -55,7 +55,7 @@ export function ProfessionalOncologySheetPage({ patientId, label }: Professional
           <>
             <InfoNote icon={<IcOutlineVerifiedUser />} tone="blue">
               {pickLocalized(
-                "Saisie réservée au médecin de l'équipe de soins. Stade, histologie et plan sont ceux que vous avez établis ; l'application n'en propose aucun.",
+                "Saisie réservée au médecin de l'équipe soignante. Stade, histologie et plan sont ceux que vous avez établis ; l'application n'en propose aucun.",
                 'Entry reserved for the care-team doctor. Stage, histology and plan are those you established; the app suggests none.',
               )}
             </InfoNote>

@@ -41,12 +41,12 @@ const noteOf = (answers: JsonMap): string => String(answers.note ?? '').trim();
 function outcomeOf(isTold: boolean | null): readonly [french: string, english: string] {
   if (isTold === null)
     return [
-      "Pas encore envoyé : votre équipe de soins n'est pas prévenue.",
+      "Pas encore envoyé : votre équipe soignante n'est pas prévenue.",
       "Not sent yet: your care team doesn't know.",
     ];
   return isTold
     ? [
-        'Déclaration enregistrée. Votre équipe de soins a été prévenue.',
+        'Déclaration enregistrée. Votre équipe soignante a été prévenue.',
         'Report saved. Your care team has been notified.',
       ]
     : ['Déclaration enregistrée dans votre dossier.', 'Report saved in your record.'];

@@ -41,13 +41,13 @@ const questionsAbout = (plan: TreatmentPlanRow | null) =>
       options: optionsWith(treatmentPlanStatuses, plan?.status),
       assumed: 'PLANNED',
     },
+    { kind: 'date', name: 'startOn', label: ['Début', 'Start'], range },
+    { kind: 'date', name: 'endOn', label: ['Fin', 'End'], range },
     {
       ...isToldQuestion,
       view: plan && <StopNews plan={plan} />,
       when: ({ status }) => cancelledBy(plan, textOf(status)).length > 0,
     },
-    { kind: 'date', name: 'startOn', label: ['Début', 'Start'], range },
-    { kind: 'date', name: 'endOn', label: ['Fin', 'End'], range },
   ] as const satisfies Questions;
 
 /** The sessions to which a patient would still come once her treatment is stopped. */

@@ -9,7 +9,6 @@ import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
-import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { isMoved } from './moved_session';
@@ -44,12 +43,10 @@ export function TreatmentPlansSection({ plans, editing }: TreatmentPlansSectionP
     >
       {plans.length === 0 && (
         <p>
-          {editing
-            ? pickLocalized('Aucun plan de traitement.', 'No treatment plan.')
-            : pickLocalized(
-                'Aucun plan de traitement enregistré par votre médecin.',
-                'No treatment plan recorded by your doctor.',
-              )}
+          {pickLocalized(
+            'Aucun plan de traitement enregistré par votre médecin.',
+            'No treatment plan recorded by your doctor.',
+          )}
         </p>
       )}
       {plans.map((plan) => (
@@ -70,9 +67,7 @@ function Plan({ plan, editing }: { plan: TreatmentPlanRow; editing?: PlanEditing
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const [start, end] = [plan.start_on, plan.end_on].map((day) => oncologyDateText(format.date, day));
-  const sessions = plan.sessions ?? [];
-  const over = sessions.filter(({ status }) => status !== 'SCHEDULED');
-  const row = (session: TreatmentSessionRow) => (
+  const rowOf = (session: TreatmentSessionRow) => (
     <ListRow
       key={session.id}
       leading={<IcOutlineEvent />}
@@ -113,15 +108,7 @@ function Plan({ plan, editing }: { plan: TreatmentPlanRow; editing?: PlanEditing
         }
       />
       {plan.description && <p>{plan.description}</p>}
-      {sessions.filter(({ status }) => status === 'SCHEDULED').map(row)}
-      {over.length > 0 && (
-        <Expandable
-          title={pickLocalized(`Séances passées (${over.length})`, `Past sessions (${over.length})`)}
-          holdsRows
-        >
-          {over.map(row)}
-        </Expandable>
-      )}
+      {plan.sessions?.map(rowOf)}
       {editing && (
         <WhatAbout value={plan.title}>
           <TextButton

@@ -26,11 +26,6 @@ import { explainEntry, useEntrySaving } from './use_entry_saving';
 const questionsAbout = (session: TreatmentSessionRow | null) =>
   [
     { kind: 'own', name: 'scheduledAt', read: textOf, view: <MomentField /> },
-    {
-      ...isToldQuestion,
-      view: <SessionNews session={session} />,
-      when: ({ scheduledAt, status }) => newsOf(session, textOf(scheduledAt), textOf(status)) !== null,
-    },
     { kind: 'text', name: 'place', label: ['Lieu', 'Place'], asTyped: true },
     {
       kind: 'select',
@@ -40,6 +35,11 @@ const questionsAbout = (session: TreatmentSessionRow | null) =>
       assumed: 'SCHEDULED',
     },
     { kind: 'text', name: 'notes', label: 'Notes', lines: 3, asTyped: true },
+    {
+      ...isToldQuestion,
+      view: <SessionNews session={session} />,
+      when: ({ scheduledAt, status }) => newsOf(session, textOf(scheduledAt), textOf(status)) !== null,
+    },
   ] as const satisfies Questions;
 
 /** The instant as it is sent; for what can't be read, the same hour tomorrow. */

@@ -61,7 +61,7 @@ export function useEntrySaving<Row extends { id: string }, Sent>(entry: Entry<Ro
 
 export const explainEntry = refusalSentences({
   FORBIDDEN: [
-    "Seul un médecin de l'équipe de soins peut enregistrer ici.",
+    "Seul un médecin de l'équipe soignante peut enregistrer ici.",
     'Only a doctor of the care team can save here.',
   ],
   FIELDS_MISSING: ['Remplissez les champs marqués *.', 'Fill in the fields marked *.'],

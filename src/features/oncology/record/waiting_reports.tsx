@@ -48,7 +48,7 @@ export function WaitingReports({ patientId, fields }: WaitingReportsProps) {
     const isSure = await confirmAction({
       title: pickLocalized('Supprimer cette déclaration ?', 'Delete this report?'),
       about,
-      text: pickLocalized("Votre équipe de soins n'en saura rien.", 'Your care team will never hear of it.'),
+      text: pickLocalized("Votre équipe soignante n'en saura rien.", 'Your care team will never hear of it.'),
       confirmLabel: pickLocalized('Supprimer', 'Delete'),
       danger: true,
     });
@@ -70,7 +70,7 @@ export function WaitingReports({ patientId, fields }: WaitingReportsProps) {
         {isGrave && (
           <DangerNote
             text={pickLocalized(
-              "N'attendez pas le réseau : appelez votre équipe de soins, ou allez à l'hôpital maintenant.",
+              "N'attendez pas le réseau : appelez votre équipe soignante, ou allez à l'hôpital maintenant.",
               "Don't wait for the network: call your care team, or go to the hospital now.",
             )}
           />

@@ -6,7 +6,6 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import type { SupportHelpType } from '../../../../contract/oncology/support';
 import { useActivePatientId } from '../../../core/account/active_patient';
 import { pushView } from '../../../core/navigation/page_stack';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { InfoNote } from '../../../core/ui/facts/info_note';
@@ -87,26 +86,20 @@ function OrganisationsTab() {
     );
   return (
     <PageBody>
-      {!own.isPending && (
-        <AsyncContent name={pickLocalized('Votre espace structure', 'Your organization space')} of={own}>
-          {(rows) =>
-            rows.map((organisation) => (
-              <ListRow
-                key={organisation.id}
-                leading={<IcOutlineInbox />}
-                tone="teal"
-                title={organisation.name}
-                subtitle={pickLocalized(
-                  `Espace structure · ${countedInFrench(organisation.open, 'demande')} en attente`,
-                  `Organization space · ${countedInEnglish(organisation.open, 'pending request')}`,
-                )}
-                trailing={<IcRoundChevronRight aria-hidden="true" />}
-                onPress={() => void pushView(<SupportInboxScreen organisation={organisation} />)}
-              />
-            ))
-          }
-        </AsyncContent>
-      )}
+      {own.data?.map((organisation) => (
+        <ListRow
+          key={organisation.id}
+          leading={<IcOutlineInbox />}
+          tone="teal"
+          title={organisation.name}
+          subtitle={pickLocalized(
+            `Espace structure · ${organisation.open} demande(s) en attente`,
+            `Organization space · ${organisation.open} pending request(s)`,
+          )}
+          trailing={<IcRoundChevronRight aria-hidden="true" />}
+          onPress={() => void pushView(<SupportInboxScreen organisation={organisation} />)}
+        />
+      ))}
       <InfoNote icon={<IcOutlineVerifiedUser />} tone="blue">
         {pickLocalized(
           'Ces organisations ont été vérifiées par Tuvela. Une demande transmet seulement votre nom et votre téléphone, avec votre accord ; jamais votre dossier médical.',

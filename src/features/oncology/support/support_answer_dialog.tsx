@@ -38,15 +38,13 @@ interface SupportAnswerDialogProps {
 export function SupportAnswerDialog({ organisationId, request, answer }: SupportAnswerDialogProps) {
   const text = useWording();
   const holders = useQueryClient();
-  const isRefusal = answer === 'DECLINED';
   return (
     <FormDialog
       name={`support ${answer}`}
       about={request.id}
       title={text(titles[answer])}
       saveLabel={text(['Valider', 'Confirm'])}
-      questions={isRefusal ? reasonQuestions : messageQuestions}
-      isReady={({ note }) => !isRefusal || note.trim() !== ''}
+      questions={answer === 'DECLINED' ? reasonQuestions : messageQuestions}
       explain={explain}
       save={({ note }) =>
         callAppRpc('onco_support_respond', {
