@@ -202,6 +202,31 @@ test('whoever hasn’t been told what there is to report can still write, and ge
   await expect(page.getByLabel('Autre chose à signaler (facultatif)')).toHaveValue('Je tremble');
 });
 
+test('who has a cancer that stands only in a report finds it, also before the consultation was ended', async ({
+  page,
+  sandbox,
+  browser,
+}) => {
+  const doctor = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(doctor, 'doctor');
+  await open(doctor, `/teleconsult/${seedId('appointment 12')}`);
+  await press(doctor, 'Rédiger le rapport');
+  await fill(doctor, { Diagnostic: 'Leucémie aiguë' });
+  await press(doctor, 'Signer');
+  await doctor.getByRole('dialog').getByRole('button', { name: 'Signer' }).click();
+  await expect(doctor.getByText('Rapport signé : il est figé et versé au dossier.')).toBeVisible();
+
+  await enter(page, 'patient');
+  const about = `patient=${seedId('patient Nathan')}&acting`;
+  await open(page, `/oncology/record?${about}`);
+  await expect(page.getByText('1 autre(s) diagnostic(s) sans code : voir le dossier complet.')).toBeVisible();
+  await press(page, 'Ouvrir mon dossier complet');
+  await expect(page.getByText('Leucémie aiguë')).toBeVisible();
+  await open(page, `/records/consultations?${about}`);
+  await page.getByRole('button', { name: 'Rapport du médecin' }).first().click();
+  await expect(page.getByText('Leucémie aiguë')).toBeVisible();
+});
+
 test('a sheet that was entered in error leaves the record of its patient', async ({
   page,
   sandbox,

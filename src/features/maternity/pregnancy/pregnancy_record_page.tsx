@@ -80,7 +80,6 @@ export function PregnancyRecordPage({ patientId, label }: PregnancyRecordPagePro
       <SimplePage
         title={`${pickLocalized('Grossesse', 'Pregnancy')} • ${name}`}
         onRefresh={pregnancies.refetch}
-        wide
       >
         <AsyncContent of={pregnancies}>
           {({ data, savedAt }) => (
