@@ -37,6 +37,7 @@ test('what a mother has noted for the wrong child is taken back, and the alarm w
   await press(page, /^Ajouter/);
   await field(page, 'Substance ou médicament').fill('Latex');
   await press(dialog, 'Enregistrer');
+  await expect(page.getByRole('region', { name: 'Allergies' })).toContainText('Latex');
   await press(page, /^Corriger/);
   await press(dialog, 'Arachide');
   await expect(dialog.getByLabel(/^Ce qui est faux/)).toHaveValue(/allergie \(Arachide\)$/);

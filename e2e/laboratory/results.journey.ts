@@ -68,7 +68,7 @@ test('from the request to the result that saves: a critical value reaches the pa
   const patient = await phoneOf(browser, sandbox, 'patient');
   await open(patient, '/results');
   await expect(patient.getByText(/^En attente/)).toBeVisible();
-  await expect(patient.getByText('mmol/L', { exact: false }).filter({ hasText: '6,8' })).toHaveCount(0);
+  await expect(patient.getByText('mmol/L', { exact: false }).filter({ hasText: '6.8' })).toHaveCount(0);
   await press(bench, 'Valider');
   await expect(bench.getByText('Résultat validé et transmis.')).toBeVisible();
   await expect(testCard(bench, 'Potassium')).toContainText('Déjà validé : 6,8 mmol/L');
@@ -77,8 +77,8 @@ test('from the request to the result that saves: a critical value reaches the pa
     .getByRole('button', { name: /^Résultats d'analyses disponibles/ })
     .first()
     .click();
-  await expect(patient.getByText('6,8 mmol/L · élevé')).toBeVisible();
-  await expect(patient.getByText('réf. 3,5–5,1 · valeur critique : votre médecin est prévenu')).toBeVisible();
+  await expect(patient.getByText('6.8 mmol/L')).toBeVisible();
+  await expect(patient.getByText('réf. 3.5–5.1 · valeur critique : votre médecin est prévenu')).toBeVisible();
   await expect(patient.getByText(/^Parlez maintenant à un médecin, même la nuit/)).toBeVisible();
   await press(patient, 'Urgence');
   await expect(patient).toHaveURL(/\/emergency/);
@@ -160,8 +160,18 @@ test('a result that was validated is corrected, and the patient reads that it wa
   await expect(patient.getByText('Aucun examen.')).toBeHidden();
   await patient.unroute('**/lab_orders*');
   await press(patient, 'Réessayer');
-  await expect(patient.getByText(/^Ilunga Nsimba Nathan — Goutte épaisse/)).toBeVisible();
+  await expect(patient.getByText(/^Ilunga Nsimba Nathan — Laboratoire · /)).toBeVisible();
   await expect(patient.getByText('Positive', { exact: true })).toBeVisible();
   await expect(patient.getByText('79 µmol/L')).toBeVisible();
   await expect(patient.getByText('corrigé par le laboratoire')).toBeVisible();
+
+  // Where the requests don't say whose they are, her child's mustn't pass for hers.
+  await patient.route('**/lab_orders*', (route) =>
+    route.request().url().includes('patient_id')
+      ? route.fulfill({ status: 400, json: { code: '42703', message: 'column does not exist' } })
+      : route.continue(),
+  );
+  await press(patient, 'Actualiser');
+  await expect(patient.getByText(/ses résultats peuvent être parmi ceux-ci/)).toBeVisible();
+  await expect(patient.getByText('79 µmol/L')).toBeVisible();
 });

@@ -1,22 +1,34 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
+import { currentHolders } from '../account/holders';
 import { readBackendClient } from '../backend/backend';
+import { toAppError } from '../errors/app_error';
 import { usePickLocalized } from '../text/language';
 import { InfoNote } from '../ui/facts/info_note';
 import { AsyncContent } from '../ui/pages/async_content';
+import { notedAllergiesProvider } from './noted_allergies';
+
+interface KnownAllergy {
+  substance: string;
+  reaction: string | null;
+}
+
+async function readAllergies(patientId: string): Promise<KnownAllergy[]> {
+  const { rest } = await readBackendClient();
+  const listed = rest.from('allergies').select('substance, reaction').eq('patient_id', patientId);
+  const { data, error } = await listed;
+  if (error && toAppError(error).kind !== 'forbidden') throw error;
+  if (data?.length) return data;
+  // The table may only take entries in, and then looks empty, too.
+  const noted = await currentHolders().fetchQuery(notedAllergiesProvider(patientId));
+  if (error && !noted) throw error;
+  return (noted ?? []).map((substance) => ({ substance, reaction: null }));
+}
 
 export const allergiesProvider = (patientId: string) =>
   queryOptions({
     queryKey: ['allergies', patientId],
-    queryFn: async () => {
-      const { rest } = await readBackendClient();
-      const { data } = await rest
-        .from('allergies')
-        .select('substance, reaction')
-        .eq('patient_id', patientId)
-        .throwOnError();
-      return data;
-    },
+    queryFn: () => readAllergies(patientId),
     refetchOnWindowFocus: 'always',
     staleTime: 0,
   });

@@ -3,9 +3,7 @@ import IcRoundBiotech from '~icons/ic/round-biotech';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { LabResultRow } from '../../../contract/laboratory';
 import { aboutSamePatient } from '../../core/account/active_patient';
-import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import { usePickLocalized } from '../../core/text/language';
-import type { Tone } from '../../core/text/tone';
 import { useFormat } from '../../core/text/use_format';
 import { vocabulary } from '../../core/text/vocabulary';
 import { InfoNote } from '../../core/ui/facts/info_note';
@@ -41,32 +39,23 @@ export function LabOrderCard({ order, patientName, isLatest, isDanger }: LabOrde
   const tests = testsOf(order);
   const isImaging = order.category === 'IMAGING';
   const kind = isImaging ? pickLocalized('Imagerie', 'Imaging') : pickLocalized('Laboratoire', 'Laboratory');
-  const startsOpen = isLatest || tests.some(({ result }) => isAlarming(result));
-  const names =
-    startsOpen && tests.length > 2
-      ? pickLocalized(countedInFrench(tests.length, 'examen'), countedInEnglish(tests.length, 'test'))
-      : tests.map(({ name }) => name).join(', ') || kind;
-  const facts = [orderStatuses.label(pickLocalized, order.status), kind, format.date(order.ordered_at)];
+  const ordered = `${kind} · ${format.date(order.ordered_at)}`;
   return (
     <Card>
       <Expandable
-        title={patientName ? `${patientName} — ${names}` : names}
-        subtitle={facts.join(' · ')}
-        startsOpen={startsOpen}
+        title={patientName ? `${patientName} — ${ordered}` : ordered}
+        subtitle={orderStatuses.label(pickLocalized, order.status)}
+        startsOpen={isLatest || tests.some(({ result }) => isAlarming(result))}
         holdsRows
       >
         {tests.map(({ id, name, result }) => (
           <ListRow
             key={id}
             leading={isAlarming(result) ? <IcRoundWarningAmber /> : <IcRoundBiotech />}
-            tone={toneOf(result)}
+            tone={isAlarming(result) ? 'red' : 'blue'}
             title={name}
             subtitle={
-              result ? (
-                <Result result={result} isOwn={!patientName} />
-              ) : (
-                pickLocalized('Pas encore validé', 'Not yet validated')
-              )
+              result ? <Result result={result} /> : pickLocalized('Pas encore validé', 'Not yet validated')
             }
           />
         ))}
@@ -89,13 +78,10 @@ export function LabOrderCard({ order, patientName, isLatest, isDanger }: LabOrde
   );
 }
 
-const toneOf = (result: LabResultRow | null): Tone =>
-  result?.is_critical ? 'red' : isAbnormal(result) ? 'orange' : 'blue';
-
 /** Somebody may read it alone in the evening. */
-function CriticalHelp({ patientId, patientName }: { patientId: string; patientName?: string }) {
+function CriticalHelp({ patientId, patientName }: { patientId: string | null; patientName?: string }) {
   const pickLocalized = usePickLocalized();
-  const about = patientName ? { id: patientId, label: patientName } : null;
+  const about = patientId && patientName ? { id: patientId, label: patientName } : null;
   return aboutSamePatient(
     about,
     <DangerNote
@@ -107,35 +93,32 @@ function CriticalHelp({ patientId, patientName }: { patientId: string; patientNa
   );
 }
 
-function Result({ result, isOwn }: { result: LabResultRow; isOwn: boolean }) {
+function Result({ result }: { result: LabResultRow }) {
   const pickLocalized = usePickLocalized();
-  const { quantity } = useFormat();
   const { value_numeric, value_text, unit, flag, reference_low: low, reference_high: high } = result;
-  const value = value_numeric === null ? value_text : quantity(value_numeric);
-  const limit = (bound: number | null) => (bound === null ? '—' : quantity(bound));
+  const value = value_numeric === null ? value_text : `${value_numeric} ${unit ?? ''}`.trim();
   const notes = [
-    // "Échantillon hémolysé" changes what the number means.
-    value_numeric !== null && value_text,
-    (low !== null || high !== null) && `${pickLocalized('réf.', 'ref.')} ${limit(low)}–${limit(high)}`,
+    (low !== null || high !== null) && `${pickLocalized('réf.', 'ref.')} ${low ?? '—'}–${high ?? '—'}`,
     result.correction_reason && pickLocalized('corrigé par le laboratoire', 'corrected by the laboratory'),
     result.is_critical === true &&
-      (isOwn
-        ? pickLocalized(
-            'valeur critique : votre médecin est prévenu',
-            'critical value: your doctor has been informed',
-          )
-        : pickLocalized(
-            'valeur critique : le médecin est prévenu',
-            'critical value: the doctor has been informed',
-          )),
+      pickLocalized(
+        'valeur critique : votre médecin est prévenu',
+        'critical value: your doctor has been informed',
+      ),
+  ];
+  const remarks = [
+    isAbnormal(result) && resultFlags.label(pickLocalized, flag),
+    // "Échantillon hémolysé" changes what the number means.
+    value_numeric !== null && value_text,
   ];
   return (
     <>
-      <strong className={isAlarming(result) ? styles.outside : styles.value}>
-        {[value ?? '—', unit].filter(Boolean).join(' ')}
-        {isAbnormal(result) && ` · ${resultFlags.label(pickLocalized, flag)}`}
-      </strong>
-      {notes.filter(Boolean).join(' · ')}
+      <strong className={isAlarming(result) ? styles.outside : styles.value}>{value ?? '—'}</strong>
+      {notes
+        .filter(Boolean)
+        .map((note) => ` · ${note}`)
+        .join('')}
+      <span className={styles.remarks}>{remarks.filter(Boolean).join(' · ')}</span>
     </>
   );
 }

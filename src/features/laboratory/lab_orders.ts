@@ -5,17 +5,20 @@ import { keptCopy, onlyOne } from '../../core/offline/kept_copy';
 
 const mostOrders = 50;
 
+const columns =
+  'id, category, status, ordered_at, lab_order_items(id, line_no, test_name, lab_results(id, version, status, value_numeric, value_text, unit, reference_low, reference_high, flag, is_critical, correction_reason))';
+/** With this code the database says that it has no such column. */
+const noColumn = '42703';
+
 async function loadMyLabOrders() {
   const { rest } = await readBackendClient();
-  const { data } = await rest
-    .from('lab_orders')
-    .select(
-      'id, patient_id, category, status, ordered_at, lab_order_items(id, line_no, test_name, lab_results(id, version, status, value_numeric, value_text, unit, reference_low, reference_high, flag, is_critical, correction_reason))',
-    )
-    .order('ordered_at', { ascending: false, nullsFirst: false })
-    .limit(mostOrders)
-    .throwOnError();
-  return data;
+  const orders = rest.from('lab_orders');
+  const newest = { ascending: false, nullsFirst: false };
+  const named = await orders.select(`patient_id, ${columns}`).order('ordered_at', newest).limit(mostOrders);
+  if (named.data) return named.data;
+  if (named.error.code !== noColumn) throw named.error;
+  const { data } = await orders.select(columns).order('ordered_at', newest).limit(mostOrders).throwOnError();
+  return data.map((order) => ({ ...order, patient_id: null }));
 }
 
 export type LabOrder = Awaited<ReturnType<typeof loadMyLabOrders>>[number];
@@ -57,6 +60,8 @@ export function isDangerNow(order: Ordered, orders: readonly Ordered[], now: Dat
   const orderedAt = Date.parse(order.ordered_at);
   const isFollowed = orders.some(
     (other) =>
+      // Where nobody says whose it is, it may be another's.
+      order.patient_id !== null &&
       other.patient_id === order.patient_id &&
       Date.parse(other.ordered_at) > orderedAt &&
       testsOf(other).some(({ result }) => result),

@@ -16,7 +16,7 @@ const rejectionsProvider = {
 interface SpecimensToRetakeProps {
   orders: readonly LabOrder[];
   /** Whose tests these are, when they aren't the reader's own. */
-  nameOf: (patientId: string) => string | undefined;
+  nameOf: (patientId: string | null) => string | undefined;
 }
 
 /** Why a result doesn't come, and what a patient does about it: as long as one of her requests waits. */
@@ -29,16 +29,17 @@ export function SpecimensToRetake({ orders, nameOf }: SpecimensToRetakeProps) {
   return patients.map((patientId) => {
     const latest = rejections.find(
       ({ payload, createdAt }) =>
-        payload.patient_id === patientId &&
+        (patientId === null || payload.patient_id === patientId) &&
         waiting.some(
           (order) => order.patient_id === patientId && Date.parse(order.ordered_at) < Date.parse(createdAt),
         ),
     );
     if (!latest) return null;
     const day = format.date(latest.createdAt);
+    const { patient_id: named } = latest.payload;
     return (
       <InfoNote key={patientId} icon={<IcRoundReplay />} tone="orange">
-        <strong>{nameOf(patientId)}</strong>{' '}
+        <strong>{nameOf(typeof named === 'string' ? named : null)}</strong>{' '}
         {pickLocalized(
           `Le laboratoire a refusé un prélèvement le ${day}. S'il n'a pas encore été refait, retournez-y avec la demande d'examens.`,
           `The laboratory rejected a specimen on ${day}. If it hasn't been taken again yet, go back there with the test request.`,

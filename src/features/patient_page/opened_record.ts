@@ -2,14 +2,12 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { authorisedPatientsProvider } from '../../core/account/authorised_patients';
 import { toAppError } from '../../core/errors/app_error';
+import { readPatientTimeline, timelinePurposes } from '../../core/patient/patient_timeline';
 import { useReadAtOpening, useWhileSeen } from '../../core/ui/pages/use_read_at_opening';
 import { measurementSummaryProvider } from '../measurements/monitoring/follow_up_summary';
 import { adherenceBoardProvider } from '../pharmacy/medicines/medication_intake_board';
-import { readPatientTimeline } from '../record/timeline/timeline';
 import { alertCenterProvider } from '../workspace/tasks/clinical_alerts';
 
-/** Stands in the log that the patient can read. */
-const purpose = 'Suivi du patient (espace professionnel)';
 const aMinute = 60_000;
 
 const isForbidden = (failure: unknown): boolean =>
@@ -37,7 +35,7 @@ function useNewCriticalResult(patientId: string, onNew: () => void): void {
 export function useOpenedRecord(patientId: string) {
   const holders = useQueryClient();
   const record = useReadAtOpening('read_patient_timeline', () =>
-    readPatientTimeline(patientId, null, purpose),
+    readPatientTimeline(patientId, null, timelinePurposes.care),
   );
   const readings = useQuery(measurementSummaryProvider(patientId, 'BLOOD_PRESSURE'));
   const doses = useQuery(adherenceBoardProvider(patientId));

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { FormDialog } from '../../../core/form/form_dialog';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { allergiesProvider } from '../../../core/patient/known_allergies';
+import { notedAllergiesProvider } from '../../../core/patient/noted_allergies';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { allergyEntry } from './reported_entries';
@@ -25,9 +26,13 @@ export function AddAllergyDialog({ patientId, name }: { patientId: string; name:
           {
             list,
             rowsOf: (rows) => rows,
+            // The entries of a record don't tell the reaction.
             isSame: (row, { substance, reaction }) =>
-              row.substance === substance && (row.reaction ?? '') === (reaction ?? ''),
-            create: (sent) => allergyEntry.insert(patientId, sent),
+              row.substance === substance && (row.reaction === null || row.reaction === reaction),
+            create(sent) {
+              holders.removeQueries(notedAllergiesProvider(patientId));
+              return allergyEntry.insert(patientId, sent);
+            },
           },
           answers,
         );

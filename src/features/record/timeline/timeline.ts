@@ -11,34 +11,20 @@ import IcOutlineVaccines from '~icons/ic/outline-vaccines';
 import IcOutlineWarningAmber from '~icons/ic/outline-warning-amber';
 import IcRoundHealing from '~icons/ic/round-healing';
 import type { EntrySource, TimelineEntryType, TimelineRow } from '../../../../contract/record/record';
-import { callAppRpc } from '../../../core/backend/backend';
 import { keptCopy } from '../../../core/offline/kept_copy';
+import {
+  readPatientTimeline,
+  timelinePageSize,
+  timelinePurposes,
+} from '../../../core/patient/patient_timeline';
 import { isShort } from '../../../core/state/newest_page';
 import type { Tone } from '../../../core/text/tone';
 import { vocabulary } from '../../../core/text/vocabulary';
-
-const pageSize = 30;
-/** Stands in the log of who has read the record. */
-const ownPurpose = 'Consultation de mon dossier';
 
 interface TimelinePage {
   patient_id: string;
   rows: TimelineRow[];
 }
-
-/** The rows behind one of them; two can share their instant, which is sent back as it came. */
-export const readPatientTimeline = (
-  patientId: string,
-  before: TimelineRow | null,
-  purpose: string,
-): Promise<TimelineRow[]> =>
-  callAppRpc('read_patient_timeline', {
-    p_patient: patientId,
-    p_purpose: purpose,
-    p_before: before?.occurred_at ?? null,
-    p_limit: pageSize,
-    p_before_id: before?.entry_id ?? null,
-  });
 
 /** Everything in a patient's record, the newest first. Without a network it is the page that was read last. */
 export const timelineProvider = (patientId: string) =>
@@ -48,7 +34,7 @@ export const timelineProvider = (patientId: string) =>
       const { pageParam } = query;
       const read = async (): Promise<TimelinePage> => ({
         patient_id: patientId,
-        rows: await readPatientTimeline(patientId, pageParam, ownPurpose),
+        rows: await readPatientTimeline(patientId, pageParam, timelinePurposes.own),
       });
       if (pageParam) return { data: await read(), savedAt: null };
       return keptCopy('timeline', read, ({ patient_id }) => patient_id === patientId)(query);
@@ -56,7 +42,7 @@ export const timelineProvider = (patientId: string) =>
     initialPageParam: null as TimelineRow | null,
     refetchOnMount: isShort,
     getNextPageParam: ({ data: { rows }, savedAt }) =>
-      savedAt === null && rows.length === pageSize ? rows.at(-1) : undefined,
+      savedAt === null && rows.length === timelinePageSize ? rows.at(-1) : undefined,
   });
 
 const entry = (french: string, english: string, icon: ComponentType) =>
