@@ -42,6 +42,11 @@ const test = base.extend<{ doctor: Awaited<ReturnType<typeof doctorOf>>; phone: 
   },
 });
 
+base('one lost answer keeps no message away', async ({ page }) => {
+  await page.route('**/rpc/register_push_token', (route) => route.abort(), { times: 1 });
+  await enterReachable(page, 'patient');
+});
+
 test('a message reaches a phone whose application is closed, and is answered there', async ({
   doctor,
   phone,

@@ -1,10 +1,14 @@
+import { useQuery } from '@tanstack/react-query';
 import IcRoundCall from '~icons/ic/round-call';
+import IcRoundPhoneDisabled from '~icons/ic/round-phone-disabled';
 import IcRoundVideocam from '~icons/ic/round-videocam';
+import { authorisedPatientsProvider } from '../../core/account/authorised_patients';
 import { callAppRpc } from '../../core/backend/backend';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
 import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
+import { InfoNote } from '../../core/ui/facts/info_note';
 import { AppointmentsRepository, remoteModeQuestion } from './appointments';
 
 export interface CalledPatient {
@@ -35,6 +39,9 @@ const questions = [
 /** Calls a patient to a consultation right now, and answers its appointment. */
 export function ImmediateConsultationDialog({ patientId, label }: CalledPatient) {
   const pickLocalized = usePickLocalized();
+  const patients = useQuery(authorisedPatientsProvider);
+  // Whoever was taken in without papers has a record, and often no account that could be told.
+  const isReached = patients.data?.find((each) => each.patientId === patientId)?.provisional === false;
   return (
     <FormDialog
       name="immediate consultation"
@@ -56,12 +63,21 @@ export function ImmediateConsultationDialog({ patientId, label }: CalledPatient)
         return id;
       }}
     >
-      <p>
-        {pickLocalized(
-          'Le patient est prévenu et rejoint la consultation depuis son téléphone.',
-          'The patient is notified and joins the consultation from their phone.',
-        )}
-      </p>
+      {patients.isPending ? null : isReached ? (
+        <p>
+          {pickLocalized(
+            'Le patient est prévenu et rejoint la consultation depuis son téléphone.',
+            'The patient is notified and joins the consultation from their phone.',
+          )}
+        </p>
+      ) : (
+        <InfoNote icon={<IcRoundPhoneDisabled />} tone="orange">
+          {pickLocalized(
+            "L'identité de ce patient n'est pas vérifiée : il n'a peut-être pas l'application, et rien ne le préviendrait. Appelez-le d'abord.",
+            "This patient's identity is not verified: they may not have the app, and nothing would notify them. Call them first.",
+          )}
+        </InfoNote>
+      )}
     </FormDialog>
   );
 }

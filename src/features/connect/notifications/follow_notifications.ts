@@ -1,5 +1,6 @@
 import type { PushPayload } from '../../../../contract/connect/push';
 import { sessionProvider } from '../../../core/account/session';
+import { untilNextTry } from '../../../core/platform/network';
 import { onWorkerMessage } from '../../../core/platform/worker_messages';
 import { onNotificationTap } from '../../../core/push/notification_taps';
 import { PushService } from '../../../core/push/push_service';
@@ -9,8 +10,22 @@ import { routeNotificationTap } from './tapped_notification';
 
 const isActive = (): boolean => sessionProvider.getState().phase === 'active';
 
+let latest = 0;
+
+/** Tries until messages reach this phone: one lost answer would keep all of them away until it starts anew. */
 async function registerPushForSession(): Promise<void> {
-  if (isActive()) pushStatusProvider.setState({ status: await PushService.register() });
+  latest += 1;
+  const own = latest;
+  while (isActive()) {
+    const status = await PushService.register();
+    // Somebody else may have signed in.
+    if (own !== latest) return;
+    pushStatusProvider.setState({ status });
+    // Without her permission no other try helps; once she has given it this begins again.
+    if (status !== 'failed' || Notification.permission !== 'granted') return;
+    await untilNextTry();
+    if (own !== latest) return;
+  }
 }
 
 /** Lets push messages reach whoever is signed in, and does what she chooses in their notifications. */
