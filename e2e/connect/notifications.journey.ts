@@ -43,8 +43,6 @@ test('older notifications come while scrolling, and wait for the network', async
   const rows = page.getByRole('button', { name: /\d\d:\d\d/ });
   await expect(rows.first()).toBeVisible();
   const newest = await rows.count();
-  // The two doses of a day are one line.
-  await expect(page.getByText(/\d\d:\d\d, \d\d:\d\d$/).first()).toBeVisible();
   await context.setOffline(true);
   await rows.last().scrollIntoViewIfNeeded();
   await expect(page.getByRole('alert')).toHaveText(

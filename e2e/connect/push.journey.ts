@@ -198,5 +198,8 @@ test('an order and a dangerous reading reach whoever has the application open', 
   });
   await expect(news(page)).toContainText('Mesure préoccupante');
   await news(page).getByRole('button', { name: 'Ouvrir' }).click();
+  // Who has measured it stands above the list, from which a colleague may have taken it.
+  await expect(page).toHaveURL(/#\/pro\/patients\//);
+  await page.goBack();
   await expect(page).toHaveURL(/#\/pro\/worklist$/);
 });

@@ -74,8 +74,7 @@ export const shareProcedures: Implementation<ShareProcedures> = {
       });
     }
     logAccess(world, caller, { patientId, itemId, action: 'ITEM_SHARED' });
-    // Reports stand in her own list; a transcript does nowhere.
-    const payload: Record<string, string> = itemType === 'TRANSCRIPT' ? { transcript_id: itemId } : {};
+    const payload = { [itemType === 'TRANSCRIPT' ? 'transcript_id' : 'report_id']: itemId };
     world.notify(granteeUserId, { category: 'MEDICAL', titleKey: 'notifItemShared', payload });
     // The other parent hears of what one of them has decided for a child.
     world.notifyGuardians(patientId, { category: 'MEDICAL', titleKey: 'notifMinorItemShared' }, userId);

@@ -12,7 +12,6 @@ import type { World } from '../engine/world';
 import { logAccess } from '../permissions/record_access';
 import { writeEvent } from '../record/clinical_events';
 import type { Tables } from '../tables';
-import { isActive } from './open_item';
 import { proposeSections } from './proposed_sections';
 import { findSimilarCases } from './similar_cases';
 import type { ConsultationReport, Transcript } from './tables';
@@ -104,22 +103,22 @@ export const reportDraftProcedures: Implementation<
     return findSimilarCases(p_symptoms);
   },
 
-  my_consultation_reports(_params, caller, { consultationReports, patients, itemShares }, world) {
+  my_consultation_reports(_params, caller, { consultationReports, patients }) {
     const userId = caller.mustBeSignedIn();
-    const shared = itemShares
-      .where((share) => share.granteeUserId === userId && isActive(share, world))
-      .map(({ itemId }) => itemId);
-    return consultationReports
-      .where(({ id, practitionerUserId }) => practitionerUserId === userId || shared.includes(id))
-      .map(({ id, status, patientId, practitionerUserId, appointmentId, signedAt, createdAt }) => ({
-        kind: status,
-        patient: patients.get(patientId)?.fullName ?? null,
-        at: signedAt ?? createdAt,
-        id,
-        // Somebody else's consultation is closed to whoever was shown its report.
-        appointment_id: practitionerUserId === userId ? appointmentId : null,
-      }))
-      .sort((one, other) => other.at.localeCompare(one.at));
+    const isUnfinished = ({ kind }: { kind: string }) => Number(kind !== 'SIGNED');
+    return (
+      consultationReports
+        .where(({ practitionerUserId }) => practitionerUserId === userId)
+        .map(({ id, status, patientId, appointmentId, signedAt, createdAt }) => ({
+          kind: status,
+          patient: patients.get(patientId)?.fullName ?? null,
+          at: signedAt ?? createdAt,
+          id,
+          appointment_id: appointmentId,
+        }))
+        // What she still has to write comes first.
+        .sort((one, other) => isUnfinished(other) - isUnfinished(one) || other.at.localeCompare(one.at))
+    );
   },
 };
 

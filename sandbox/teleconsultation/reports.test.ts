@@ -91,15 +91,17 @@ test('what is shared can be read until it is withdrawn or its time is over', asy
 
   await patient.call('share_item', share);
   expect(await read()).toBe(true);
-  const listed = async () => ((await doctor.call('my_consultation_reports')) ?? []).map(({ id }) => id);
-  expect(await listed()).toContain(report);
+  // It isn't one of her own: the notice leads there.
+  const listed = ((await doctor.call('my_consultation_reports')) ?? []).map(({ id }) => id);
+  expect(listed).not.toContain(report);
+  const { data: news } = await doctor.rest.from('notifications').select('title_key, payload');
+  expect(news).toContainEqual({ title_key: 'notifItemShared', payload: { report_id: report } });
   // Neither the transcript nor any other consultation has been opened with it.
   expect(await doctor.call('patient_consultations', { p_patient: grace })).toMatchObject([
     { report_id: report, transcript_id: null, transcribed: true },
   ]);
   await decide(sandbox, 'move_clock', '', { days: '8' });
   expect(await read()).toBe(false);
-  expect(await listed()).not.toContain(report);
   await expect(doctor.call('patient_consultations', { p_patient: grace })).rejects.toThrow('FORBIDDEN');
   await decide(sandbox, 'move_clock', '', { days: '0' });
 

@@ -1,4 +1,3 @@
-import { returnTo } from '../../core/navigation/page_stack';
 import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
 import { Card } from '../../core/ui/lists/card';
@@ -9,6 +8,7 @@ import {
   isHighPriority,
   type ToldNotification,
 } from '../../features/connect/notifications/notification_service';
+import { openLocations } from '../../features/connect/notifications/open_locations';
 import { activityIcon } from './activity_icon';
 import { RoundMark } from './round_mark';
 
@@ -23,9 +23,9 @@ export function ActivityList({ lines }: ActivityListProps) {
   const format = useFormat();
   const { markRead } = useNotificationActions();
   const open = (rows: ActivityListProps['lines'][number]) => {
-    const [{ location }] = rows;
-    if (location) markRead(rows);
-    returnTo(location ?? '/notifications');
+    const [{ locations }] = rows;
+    if (locations.length > 0) markRead(rows);
+    openLocations(locations.length > 0 ? locations : ['/notifications']);
   };
   return (
     <Card>

@@ -11,14 +11,14 @@ const row = (id: string, more: Partial<ToldNotification> = {}): ToldNotification
   createdAt: '2027-01-31T12:10:00Z',
   read: false,
   text: "C'est l'heure d'un traitement",
-  location: '/medications',
+  locations: ['/medications'],
   ...more,
 });
 
 test('only equal sentences of one day that lead to the same place become one line', () => {
   const rows = [
     row('evening'),
-    row("a child's", { location: '/family/c1' }),
+    row("a child's", { locations: ['/family/c1'] }),
     row('morning', { createdAt: '2027-01-31T08:10:00Z' }),
     row('urgent', { priority: 'urgent' }),
     row('the day before', { createdAt: '2027-01-30T12:10:00Z' }),

@@ -7,7 +7,7 @@ export function joinEqual(rows: readonly ToldNotification[]): [ToldNotification,
   const joined = new Map<string, [ToldNotification, ...ToldNotification[]]>();
   for (const row of rows) {
     const date = parseDateText(row.createdAt);
-    const key = [date && formatIsoDate(date), frenchText(row.text), row.priority, row.location].join(' ');
+    const key = [date && formatIsoDate(date), frenchText(row.text), row.priority, ...row.locations].join(' ');
     const others = joined.get(key);
     if (others) others.push(row);
     else joined.set(key, [row]);

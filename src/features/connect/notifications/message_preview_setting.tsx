@@ -4,7 +4,6 @@ import { toAppError } from '../../../core/errors/app_error';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { SwitchRow } from '../../../core/ui/fields/switch_row';
 import { Card } from '../../../core/ui/lists/card';
-import { Expandable } from '../../../core/ui/lists/expandable';
 import { messagePreviewProvider } from './notification_service';
 
 export function MessagePreviewSetting() {
@@ -23,22 +22,20 @@ export function MessagePreviewSetting() {
 
   return (
     <Card>
-      <Expandable title={pickLocalized('Réglages', 'Settings')}>
-        <SwitchRow
-          label={pickLocalized(
-            'Afficher le texte des messages dans les notifications',
-            'Show message text in notifications',
-          )}
-          description={pickLocalized(
-            'Désactivé : seulement « Nouveau message de … ». Activé, toute personne qui voit votre téléphone peut lire le texte. Les boutons Répondre, Appel audio et Appel vidéo sont toujours là.',
-            'Off: only "New message from …". On, anyone who sees your phone can read the text. Reply, Call and Video buttons are always there.',
-          )}
-          checked={isShown ?? false}
-          disabled={isShown === undefined}
-          onChange={setMessagePreview}
-          error={isShown === undefined && error ? toAppError(error).messageIn(language) : null}
-        />
-      </Expandable>
+      <SwitchRow
+        label={pickLocalized(
+          'Afficher le texte des messages dans les notifications',
+          'Show message text in notifications',
+        )}
+        description={pickLocalized(
+          'Désactivé : seulement « Nouveau message de … ». Activé, toute personne qui voit votre téléphone peut lire le texte. Les boutons Répondre, Appel audio et Appel vidéo sont toujours là.',
+          'Off: only "New message from …". Anyone looking at your phone could read the text. Reply, Call and Video buttons are always there.',
+        )}
+        checked={isShown ?? false}
+        disabled={isShown === undefined}
+        onChange={setMessagePreview}
+        error={isShown === undefined && error ? toAppError(error).messageIn(language) : null}
+      />
     </Card>
   );
 }

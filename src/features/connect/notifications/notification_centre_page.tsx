@@ -1,19 +1,18 @@
 import { useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
+import IcRoundDoneAll from '~icons/ic/round-done-all';
 import IcRoundNotificationsOff from '~icons/ic/round-notifications-off';
 import { useWhileOpen } from '../../../core/navigation/page_context';
 import { pushStatusProvider } from '../../../core/push/push_status';
 import { keepNewestPage } from '../../../core/state/newest_page';
 import { usePickLocalized } from '../../../core/text/language';
-import { TextButton } from '../../../core/ui/buttons/text_button';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
-import { DayGroups } from '../../../core/ui/lists/day_groups';
+import { Card } from '../../../core/ui/lists/card';
 import { MoreRows } from '../../../core/ui/lists/more_rows';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { joinEqual } from './equal_notifications';
 import { MessagePreviewSetting } from './message_preview_setting';
 import { notificationsProvider, useNotificationActions } from './notification_centre';
-import styles from './notification_centre_page.module.css';
 import { NotificationLine } from './notification_line';
 import { messagePreviewProvider } from './notification_service';
 
@@ -34,7 +33,20 @@ export function NotificationCentrePage() {
   };
 
   return (
-    <SimplePage title="Notifications" onRefresh={loadNotificationCentre}>
+    <SimplePage
+      title="Notifications"
+      icons={
+        rows?.some((row) => !row.read) && (
+          <IconButton
+            label={pickLocalized('Tout marquer comme lu', 'Mark all as read')}
+            icon={<IcRoundDoneAll />}
+            disabled={markAllNotificationsRead.isPending}
+            onPress={markAllNotificationsRead.mutate}
+          />
+        )
+      }
+      onRefresh={loadNotificationCentre}
+    >
       {pushStatus === 'active' ? (
         <MessagePreviewSetting />
       ) : (
@@ -57,18 +69,11 @@ export function NotificationCentrePage() {
       >
         {(all) => (
           <>
-            {all.some((row) => !row.read) && (
-              <div className={styles.actions}>
-                <TextButton
-                  label={pickLocalized('Tout marquer comme lu', 'Mark all as read')}
-                  busy={markAllNotificationsRead.isPending}
-                  onPress={markAllNotificationsRead.mutate}
-                />
-              </div>
-            )}
-            <DayGroups rows={joinEqual(all)} dayOf={([{ createdAt }]) => createdAt}>
-              {(rows) => <NotificationLine key={rows[0].id} rows={rows} markRead={markRead} />}
-            </DayGroups>
+            <Card>
+              {all.map((row) => (
+                <NotificationLine key={row.id} row={row} markRead={markRead} />
+              ))}
+            </Card>
             <MoreRows of={notifications} />
           </>
         )}

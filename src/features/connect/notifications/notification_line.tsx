@@ -1,34 +1,30 @@
 import { useState } from 'react';
-import { returnTo } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import hidden from '../../../core/ui/visually_hidden.module.css';
-import { timesOf } from './equal_notifications';
 import { notificationIcon } from './notification_icons';
 import styles from './notification_line.module.css';
 import { isHighPriority, type NotificationRow, type ToldNotification } from './notification_service';
+import { openLocations } from './open_locations';
 
 interface NotificationLineProps {
-  /** Equal ones are one line. */
-  rows: readonly [ToldNotification, ...ToldNotification[]];
+  row: ToldNotification;
   markRead: (rows: readonly NotificationRow[]) => void;
 }
 
-export function NotificationLine({ rows, markRead }: NotificationLineProps) {
+export function NotificationLine({ row, markRead }: NotificationLineProps) {
   const text = useWording();
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const [row] = rows;
-  const isRead = rows.every(({ read }) => read);
-  const { location } = row;
+  const { read: isRead, locations } = row;
   // A line that was a button stays one once it is read, or the keyboard would lose its place.
-  const [isButton] = useState(!isRead || location !== null);
+  const [isButton] = useState(!isRead || locations.length > 0);
 
   const openNotification = () => {
-    if (!isRead) markRead(rows);
-    if (location) returnTo(location);
+    if (!isRead) markRead([row]);
+    openLocations(locations);
   };
 
   const iconLook = isHighPriority(row) ? styles.urgent : isRead ? styles.seen : styles.icon;
@@ -38,10 +34,7 @@ export function NotificationLine({ rows, markRead }: NotificationLineProps) {
       title={<span className={isRead ? styles.read : undefined}>{text(row.text)}</span>}
       subtitle={
         <span className={styles.time}>
-          <span>
-            <span className={hidden.hidden}>{format.nearDay(row.createdAt)} </span>
-            {timesOf(rows, format.time)}
-          </span>
+          {format.moment(row.createdAt)}
           {!isRead && (
             <span className={styles.unread}>
               <span className={hidden.hidden}>{pickLocalized('Non lue', 'Unread')}</span>

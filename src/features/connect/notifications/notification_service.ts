@@ -86,7 +86,8 @@ export const unreadNotificationCountProvider = queryOptions({
 /** With what it says to its reader, and where it leads her. */
 export interface ToldNotification extends NotificationRow {
   text: Wording;
-  location: PageLocation | null;
+  /** One above the other; none where there is nothing to open. */
+  locations: readonly PageLocation[];
 }
 
 /** All sentences together are a large file, which thus comes beside the notifications and not with the page. */

@@ -1,6 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { currentHolders } from '../../../core/account/holders';
-import { goToBeside, returnTo } from '../../../core/navigation/page_stack';
+import { goToBeside, isPageOnTop, pageStack } from '../../../core/navigation/page_stack';
 import { withTimeLimit } from '../../../core/platform/time_limit';
 import {
   latestNotificationsProvider,
@@ -8,6 +8,7 @@ import {
   NotificationService,
   unreadNotifications,
 } from './notification_service';
+import { openLocations } from './open_locations';
 
 /** Nobody waits longer for the right page than the way through the list takes. */
 const longestSearch = 3_000;
@@ -23,23 +24,25 @@ async function findMeant(holders: QueryClient, sentence: string) {
     import('./notification_texts'),
   ]);
   const meant = told.filter(({ titleKey }) => sentencesOf(titleKey).includes(sentence));
-  const [place = null, ...others] = new Set(meant.map(({ location }) => location));
-  return place && others.length === 0 ? { meant, place } : null;
+  const [first] = meant;
+  const places = new Set(meant.map(({ locations }) => locations.join(' ')));
+  return first && first.locations.length > 0 && places.size === 1
+    ? { meant, locations: first.locations }
+    : null;
 }
 
-/** Opens what a push message has told of, or else the list in which it stands. */
+/** Opens the list in which a push message stands, and above it what it has told of. */
 export async function openNews(sentence: string | undefined): Promise<void> {
   const holders = currentHolders();
+  goToBeside('/notifications');
+  const list = pageStack.getState().pages.at(-1);
   const search = sentence ? withTimeLimit(findMeant(holders, sentence), longestSearch) : null;
   const found = await search?.catch(() => null);
-  // What is found too late hasn't been opened, and stays unread.
-  if (!found) {
-    goToBeside('/notifications');
-    return;
-  }
+  // What is found too late, or once she has gone on, hasn't been opened, and stays unread.
+  if (!found || !list || !isPageOnTop(list)) return;
   void Promise.all(found.meant.map(({ id }) => NotificationService.markRead(id)))
     .then(() => holders.invalidateQueries(unreadNotifications))
     .then(() => holders.invalidateQueries(latestNotificationsProvider))
     .catch(() => {});
-  returnTo(found.place);
+  openLocations(found.locations);
 }

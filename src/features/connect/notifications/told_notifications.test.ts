@@ -116,9 +116,11 @@ const tellAll = (payload: JsonMap) =>
 test('every notice about a child names the child, and leads to a page about the child', async () => {
   const told = await tellAll({ patient_id: nathan });
   const wrong = told.filter(
-    ({ text, location }) =>
+    ({ titleKey, text, locations }) =>
       ![text].flat().every((each) => each.includes('Ilunga Nsimba Nathan') && !meansReader.test(each)) ||
-      !(location?.includes(nathan) || namesEach.includes(location ?? '')),
+      // What it says is whole.
+      (locations.length === 0 && titleKey !== 'notifBreakGlassAccess') ||
+      !locations.every((location) => location.includes(nathan) || namesEach.includes(location)),
   );
   expect(wrong).toEqual([]);
 });
@@ -126,9 +128,9 @@ test('every notice about a child names the child, and leads to a page about the 
 test('a notice that doesn’t say whom it is about lets a mother find out, and gives nobody anything', async () => {
   const told = await tellAll({});
   const wrong = told.filter(
-    ({ text, location }) =>
+    ({ text, locations }) =>
       ![text].flat().every((each) => /voyez pour qui|see for whom/.test(each) && !meansReader.test(each)) ||
-      !['/family', '/consult-now', null, ...namesEach].includes(location),
+      !locations.every((location) => ['/family', '/consult-now', ...namesEach].includes(location)),
   );
   expect(wrong).toEqual([]);
 });

@@ -65,7 +65,7 @@ export async function tellNotifications(
     return {
       ...row,
       text: notificationText(titleKey, whom),
-      location: notificationRoute(category, titleKey, payload, whom),
+      locations: notificationRoute(category, titleKey, payload, whom),
     };
   });
 }

@@ -119,8 +119,8 @@ test('reports are counted: those of this month by their own day, whatever isn’
     row('SIGNED', null),
     row('DRAFT', '2026-12-01'),
     row('NEW', null),
-    // Another doctor's, which a patient has opened to her.
+    // Not every backend says of which consultation.
     row('SIGNED', '2026-12-01', null),
   ];
-  expect(countReports(reports, new Date(2026, 11, 31))).toEqual({ signed: 3, thisMonth: 1, toFinish: 2 });
+  expect(countReports(reports, new Date(2026, 11, 31))).toEqual({ signed: 4, thisMonth: 2, toFinish: 2 });
 });

@@ -5,7 +5,6 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundVerified from '~icons/ic/round-verified';
 import type { MyReportRow } from '../../../../contract/teleconsultation/reports';
 import { push } from '../../../core/navigation/page_stack';
-import { putFirst } from '../../../core/state/put_first';
 import { parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { type Tone, toneStyle } from '../../../core/text/tone';
@@ -16,7 +15,7 @@ import { RowColumns } from '../../../core/ui/lists/row_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { countReports, isShared, isSigned, myReportsProvider } from './my_reports';
+import { countReports, isSigned, myReportsProvider } from './my_reports';
 import styles from './my_reports_page.module.css';
 
 /** What a professional has written about her consultations, and what she still has to. */
@@ -39,23 +38,21 @@ function Reports({ reports }: { reports: readonly MyReportRow[] }) {
   const pickLocalized = usePickLocalized();
   const [filter, setFilter] = useState('ALL');
   const { signed, thisMonth, toFinish } = countReports(reports);
-  const wanted = reports.filter(({ kind }) => filter === 'ALL' || kind === filter);
-  // What she still has to write comes first.
-  const shown = putFirst(wanted, (report) => !isSigned(report));
+  const shown = reports.filter(({ kind }) => filter === 'ALL' || kind === filter);
   return (
     <>
       <dl className={styles.counters}>
-        <Counter
-          label={pickLocalized('Brouillons à finir', 'Drafts to finish')}
-          tone="orange"
-          count={toFinish}
-        />
         <Counter
           label={pickLocalized('Comptes rendus signés', 'Signed reports')}
           tone="teal"
           count={signed}
         />
         <Counter label={pickLocalized('Ce mois-ci', 'This month')} tone="blue" count={thisMonth} />
+        <Counter
+          label={pickLocalized('Brouillons à finir', 'Drafts to finish')}
+          tone="orange"
+          count={toFinish}
+        />
       </dl>
       <SegmentedChoice
         label={pickLocalized('Afficher', 'Show')}
@@ -95,10 +92,9 @@ function ReportRow({ report }: { report: MyReportRow }) {
   const location = signed
     ? (`/records/consultations/report/${id}` as const)
     : appointment_id && (`/teleconsult/${appointment_id}/report` as const);
-  const signedState = isShared(report)
-    ? pickLocalized('Compte rendu partagé avec vous', 'Report shared with you')
-    : pickLocalized('Compte rendu signé', 'Signed report');
-  const state = signed ? signedState : pickLocalized('Brouillon', 'Draft');
+  const state = signed
+    ? pickLocalized('Compte rendu signé', 'Signed report')
+    : pickLocalized('Brouillon', 'Draft');
   return (
     <ListRow
       leading={signed ? <IcRoundVerified /> : <IcOutlineEditNote />}

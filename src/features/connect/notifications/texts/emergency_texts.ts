@@ -20,8 +20,8 @@ export const emergencyTexts = {
     'Update on the emergency: open Tuvela.',
   ],
   notifEmergencyNoResponder: [
-    "Aucun professionnel disponible : appelez les secours, ou allez à l'hôpital ou au centre de santé le plus proche.",
-    'No health worker available: call emergency services, or go to the nearest hospital or health centre.',
+    'Aucun répondant disponible : appelez les secours ou rendez-vous dans la structure la plus proche.',
+    'No responder available: call emergency services or go to the nearest facility.',
   ],
   notifEmergencyNoResponderAdmin: [
     'Urgence sans répondant : régulation nécessaire.',
