@@ -68,6 +68,8 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
   await press(laboratory, 'Transmettre');
   await expect(laboratory.getByText(/^Ajoutez au moins une prestation/)).toBeVisible();
   await field(laboratory, 'N° de facture (unique, facultatif)').fill('LK-7');
+  await field(laboratory, /^Code/).fill('nfs');
+  await expect(fact(laboratory, "Tarif de l'accord")).toContainText('12.50 USD (Numération)');
   for (const [line, label, quantity, price] of [
     ['Ligne 1', 'Numération', '', '12,55'],
     ['Ligne 2', 'Vitamine D', '2', '8'],
@@ -80,6 +82,7 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
     await field(asked, 'Quantité').fill(quantity);
     await field(asked, 'Prix unitaire').fill(price);
   }
+  await expect(laboratory.getByText(/^Plus que le tarif de l'accord, 12\.50\sUSD/)).toHaveCount(1);
   await press(laboratory, 'Transmettre');
   await expect(laboratory.getByText("Facture transmise à l'organisme.")).toBeVisible();
   await tab(laboratory, 'Factures');
@@ -248,4 +251,27 @@ test('an invoice and a payment whose answers are lost exist once', async ({ page
   await expect(insurer.getByText(/^Paiement /)).toHaveCount(2);
   await insurer.goBack();
   await expect(row(insurer, /HE-0117/)).toContainText('Partiellement payée');
+});
+
+test('a hospital reads at home that its insurer has suspended an agreement, until it has looked there', async ({
+  page,
+  sandbox,
+}) => {
+  const insurer = await signedInDevice(sandbox, 'insurance');
+  const p_org = seedId('organisation INSURANCE');
+  const agreements = (await insurer.call('org_agreements', { p_org })) ?? [];
+  const agreed = agreements.find(({ in_force, provider }) => in_force && /^Hôpital/.test(provider));
+  await insurer.call('end_agreement', {
+    p_agreement: agreed?.id ?? '',
+    p_org,
+    p_status: 'SUSPENDED',
+    p_reason: 'Factures en litige',
+  });
+  await enter(page, 'hospital');
+  await press(page, /Accords suspendus ou terminés/);
+  await expect(itemCard(page, `${agreed?.insurer} ↔ ${agreed?.provider}`)).toContainText('Suspendu');
+  // The home page doesn't ask again for what it has just read.
+  await page.waitForTimeout(2_000);
+  await page.goBack();
+  await expect(row(page, /Accords suspendus ou terminés/)).toBeHidden();
 });

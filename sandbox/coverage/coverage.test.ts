@@ -129,6 +129,17 @@ test('a member of long standing is known by her number, and asks for nothing twi
   expect(await link()).toEqual({ ok: true });
   const [asked] = (await insurer.call('insurer_enrollments', { p_org: seedInsurers.tosalisana })) ?? [];
   expect(asked).toMatchObject({ existing_member: true, offer_name: 'Formule famille' });
+
+  // A number that nobody knows covers no more than the cheapest plan does.
+  const other = await signedInDevice(sandbox, 'nurse');
+  const p_member_number = 'inconnu 7';
+  await other.call('link_existing_insurance', {
+    p_org: seedInsurers.tosalisana,
+    p_member_number,
+    p_form: {},
+  });
+  const [unknown] = (await insurer.call('insurer_enrollments', { p_org: seedInsurers.tosalisana })) ?? [];
+  expect(unknown).toMatchObject({ member_number: 'inconnu 7', offer_name: 'Formule solo' });
 });
 
 test('a proposed membership is answered, and whoever scans a medical card reads active ones only', async () => {

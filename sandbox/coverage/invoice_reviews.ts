@@ -3,6 +3,7 @@ import { shortestText } from '../../contract/written_texts';
 import { notifyManagers } from '../account/managers';
 import { addDays } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
+import { plainCode } from '../engine/paper_code';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { agreementOn, termsOf } from './cover';
@@ -102,7 +103,9 @@ export const invoiceReviewProcedures: Implementation<
     const invoice = mustReview(caller, tables, params.p_invoice, params.p_org);
     const { remaining } = balanceOf(invoice);
     const reference = params.p_reference.trim();
-    if (reference && invoice.payments.some((payment) => payment.reference === reference))
+    // "VIR 55" is "VIR-55".
+    const code = plainCode(reference);
+    if (code && invoice.payments.some((payment) => plainCode(payment.reference) === code))
       throw new Refusal('ALREADY_EXISTS');
     if (!(Number.isInteger(amountMinor) && amountMinor > 0 && amountMinor <= remaining))
       throw new Refusal('AMOUNT_NOT_ALLOWED');

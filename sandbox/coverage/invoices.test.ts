@@ -118,10 +118,21 @@ test('covered care is billed, decided and paid, and no more than is due', async 
   for (const amount of [0, -1, 1001]) await expect(pay(amount, '')).rejects.toThrow('AMOUNT_NOT_ALLOWED');
   await pay(400, 'VIR-1');
   expect(await seenBy(provider, hospital)).toMatchObject({ status: 'PARTIALLY_PAID' });
+  await expect(pay(600, 'vir 1')).rejects.toThrow('ALREADY_EXISTS');
   await pay(600, 'VIR-2');
   expect(await detail()).toMatchObject({ status: 'PAID', paid_minor: 1000, remaining_minor: 0 });
-  const [mine] = (await patient.call('my_coverage_overview'))?.[0]?.invoices ?? [];
-  expect(mine).toMatchObject({ billed_minor: 3403, insurer_minor: 1000, patient_minor: 2403 });
+  const mine = async () =>
+    (await patient.call('my_coverage_overview'))?.[0]?.invoices?.find(
+      ({ billed_minor }) => billed_minor === 3403,
+    );
+  expect(await mine()).toMatchObject({ insurer_minor: 1000, patient_minor: 2403 });
+
+  // The vitamins are billed once more, and owed with that invoice only.
+  const again = { ...p, lines: p.lines.slice(1) };
+  const p_again = await provider.call('save_provider_invoice', { p_org: hospital, p_id: null, p: again });
+  expect(await mine()).toMatchObject({ patient_minor: 2403 });
+  await provider.call('submit_provider_invoice', { p_invoice: p_again, p_org: hospital });
+  expect(await mine()).toMatchObject({ patient_minor: 1503 });
 });
 
 test('an agreement counts once both have signed, and until its last day', async () => {

@@ -14,6 +14,7 @@ import type { World } from '../engine/world';
 import { ownRecord } from '../permissions/own_record';
 import type { Tables } from '../tables';
 import { mustDecideFor } from './may_decide';
+import { offeredBy } from './plans';
 import type { Membership } from './tables';
 
 type Step = Pick<Membership, 'status' | 'stage'> & Partial<Omit<Membership, 'id'>>;
@@ -134,7 +135,8 @@ export const membershipProcedures: Implementation<MembershipProcedures> = {
       (each) => each.organisationId === p_org && plainCode(each.memberNumber) === typed,
     );
     const memberNumber = known?.memberNumber ?? p_member_number.trim();
-    const planId = known?.planId ?? null;
+    // Without a plan her card would be active, and cover nothing; the cheapest promises nobody too much.
+    const planId = known?.planId ?? offeredBy(tables, p_org)[0]?.id ?? null;
     const asked = { organisationId: p_org, planId, patientId, memberNumber, isExisting: true };
     beginMembership(world, asked, asRequested);
     notifyManagers(world, p_org, subscriptionRequest);

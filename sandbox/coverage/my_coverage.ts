@@ -9,7 +9,7 @@ import { ownRecord } from '../permissions/own_record';
 import type { Tables } from '../tables';
 import { consumedIn, isAgreedOn } from './cover';
 import { totalOf } from './reckoning';
-import type { Membership } from './tables';
+import type { InvoiceLine, Membership, ProviderInvoice } from './tables';
 
 /** Everything but what was withdrawn before it began; what is in force stands first. */
 function cardsOf({ insuranceMemberships }: Tables, patientId: string): Readonly<Membership>[] {
@@ -18,6 +18,23 @@ function cardsOf({ insuranceMemberships }: Tables, patientId: string): Readonly<
     .reverse();
   return putFirst(own, ({ status }) => status === 'ACTIVE');
 }
+
+/** What was refused and then billed once more is owed with the later invoice only. */
+const isBilledAgain = ({ providerInvoices }: Tables, invoice: ProviderInvoice, line: InvoiceLine): boolean =>
+  line.status === 'REFUSED' &&
+  providerInvoices.find(
+    (later) =>
+      later.membershipId === invoice.membershipId &&
+      later.providerId === invoice.providerId &&
+      later.status !== 'DRAFT' &&
+      later.createdAt > invoice.createdAt &&
+      later.lines.some(
+        ({ category, serviceDate, label }) =>
+          category === line.category && serviceDate === line.serviceDate && label === line.label,
+      ),
+  ) !== undefined;
+
+const patientPart = ({ patientMinor }: InvoiceLine) => patientMinor;
 
 export const myCoverageProcedures: Implementation<MyCoverageProcedures> = {
   my_coverage_cards(_params, caller, tables) {
@@ -78,7 +95,9 @@ export const myCoverageProcedures: Implementation<MyCoverageProcedures> = {
             service_from: invoice.lines.map(({ serviceDate }) => serviceDate).sort()[0] ?? '',
             billed_minor: invoice.lines.reduce((total, { billedMinor }) => total + billedMinor, 0),
             insurer_minor: totalOf(invoice.lines.map(({ insurerMinor }) => insurerMinor)),
-            patient_minor: totalOf(invoice.lines.map(({ patientMinor }) => patientMinor)),
+            patient_minor: totalOf(
+              invoice.lines.filter((line) => !isBilledAgain(tables, invoice, line)).map(patientPart),
+            ),
             currency: planCurrency,
             status: invoice.status,
           })),

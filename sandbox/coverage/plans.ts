@@ -8,6 +8,7 @@ import { shortestText } from '../../contract/written_texts';
 import type { Implementation, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { zoneLabel } from '../geo/zones';
+import type { Tables } from '../tables';
 import { mustDecideFor } from './may_decide';
 import type { InsurancePlan } from './tables';
 
@@ -16,6 +17,12 @@ const insurerTypes: readonly string[] = ['INSURANCE', 'MUTUAL'];
 const monthsIn = { MONTHLY: 1, QUARTERLY: 3, YEARLY: 12 };
 
 const monthlyPremium = ({ premiumMinor, period }: InsurancePlan) => premiumMinor / monthsIn[period];
+
+/** What an organisation offers now, the cheapest first. */
+export const offeredBy = ({ insurancePlans }: Tables, organisationId: string): Readonly<InsurancePlan>[] =>
+  insurancePlans
+    .where((plan) => plan.organisationId === organisationId && plan.active)
+    .sort((one, other) => monthlyPremium(one) - monthlyPremium(other));
 
 const asOffered = (plan: InsurancePlan): CatalogueOfferRow => ({
   offer_id: plan.id,
@@ -44,10 +51,7 @@ export const planProcedures: Implementation<InsurancePlanProcedures> = {
         type,
         zone_label: zoneLabel(zoneCode),
         claims_contact: typeof details.claims_contact === 'string' ? details.claims_contact : null,
-        offers: tables.insurancePlans
-          .where((plan) => plan.organisationId === id && plan.active)
-          .sort((one, other) => monthlyPremium(one) - monthlyPremium(other))
-          .map(asOffered),
+        offers: offeredBy(tables, id).map(asOffered),
       }));
   },
 

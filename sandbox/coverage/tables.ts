@@ -41,7 +41,7 @@ export interface Pause {
 export interface Membership {
   id: string;
   organisationId: string;
-  /** Unknown for a member of long standing whose number nobody has told Tuvela. */
+  /** Unknown for a member of long standing whose organisation offers no plan here. */
   planId: string | null;
   patientId: string;
   memberNumber: string;

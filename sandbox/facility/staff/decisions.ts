@@ -146,7 +146,9 @@ export const staffDecisionProcedures: Implementation<DecidingProcedures> = {
       FUNCTION_CHANGE: { function_title: p.function_title.trim() },
       RENEWAL: { ends_on: p.ends_on },
     }[p.kind];
-    if (Object.values(changes).some((value) => !value)) throw new Refusal('FIELDS_MISSING');
+    // Whoever is there to learn leaves one day; everybody else may stay without an end.
+    const isOpenEnded = p.kind === 'RENEWAL' && !before.inTraining;
+    if (!isOpenEnded && Object.values(changes).some((value) => !value)) throw new Refusal('FIELDS_MISSING');
     if (changes.department_id) {
       caller.must(tables.departments.get(changes.department_id)?.organisationId === before.organisationId);
     }

@@ -141,6 +141,10 @@ test('a ward opens to whoever is approved and has entered her code, and closes w
     ends_on: '2030-01-01',
     note: '',
   } as const;
+  const renew = (ends_on: string | null) =>
+    hospital.call('move_staff', { p_declaration, p: { ...p, kind: 'RENEWAL', ends_on } });
+  await renew('2030-01-01');
+  await renew(null);
   await hospital.call('move_staff', { p_declaration, p });
   expect(await wardsOf(nurse)).toEqual([maternity]);
   await expect(readRecord()).rejects.toThrow('FORBIDDEN');

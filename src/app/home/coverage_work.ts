@@ -1,20 +1,29 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { agreementsProvider, isMyTurn } from '../../features/coverage/agreements/agreements';
+import { unseenEnds } from '../../features/coverage/agreements/ended_agreements';
 import { invoicesProvider } from '../../features/coverage/invoices/invoices';
 import { rarelyRead, type WorkSource } from './work_source';
 
 const tabOf = (organisationId: string, tab: 'agreements' | 'invoices') =>
   `/coverage?org=${encodeURIComponent(organisationId)}&tab=${tab}` as const;
 
-/** Before they are signed, no care is covered under them. */
-export const agreementsToSign = (holders: QueryClient, organisationId: string): WorkSource => ({
+/** Without one that both have signed, and neither has stopped, no care is covered. */
+export const agreementNews = (holders: QueryClient, organisationId: string): WorkSource => ({
   told: [],
   async read() {
     const agreements = await holders.fetchQuery({ ...agreementsProvider(organisationId), ...rarelyRead });
+    const ended = await unseenEnds(agreements);
     return [
       {
         label: ['Accords à signer', 'Agreements to sign'],
         count: agreements.filter(isMyTurn).length,
+        opens: tabOf(organisationId, 'agreements'),
+      },
+      {
+        label: ['Accords suspendus ou terminés', 'Agreements suspended or ended'],
+        count: ended.length,
+        first: ended[0] ? `${ended[0].insurer} ↔ ${ended[0].provider}` : null,
+        isUrgent: true,
         opens: tabOf(organisationId, 'agreements'),
       },
     ];

@@ -4,7 +4,7 @@ import { enrolmentBoardProvider, isUndecided } from '../../features/coverage/enr
 import { pauseAfter } from '../../features/coverage/growing_list';
 import { groupOf } from '../../features/coverage/invoices/invoice_groups';
 import { invoicesProvider } from '../../features/coverage/invoices/invoices';
-import { agreementsToSign } from './coverage_work';
+import { agreementNews } from './coverage_work';
 import { readSeldom, type WorkSource } from './work_source';
 
 /** They grow with the years. */
@@ -49,12 +49,13 @@ export const insurerWork = (holders: QueryClient, organisationId: string): WorkS
         ];
       },
     },
-    agreementsToSign(holders, organisationId),
+    agreementNews(holders, organisationId),
     {
       told: ['notifCoverageComplaint'],
       async read() {
         const complaints = await readSeldom(holders, complaintsProvider(organisationId), pauses);
-        const open = complaints.filter(isOpenComplaint);
+        // One that has its answer stays in progress, and waits for nobody here.
+        const open = complaints.filter((each) => isOpenComplaint(each) && !each.answer);
         return [
           {
             label: ['Réclamations', 'Complaints'],

@@ -12,7 +12,7 @@ import { specimenBoardProvider } from '../../features/laboratory/specimens/speci
 import { pharmacyOrdersInboxProvider } from '../../features/pharmacy/orders/pharmacy_orders';
 import { isToArrange, transportMissionsProvider } from '../../features/transport/transport_missions';
 import { alertCenterProvider, requestNamedIn } from '../../features/workspace/tasks/clinical_alerts';
-import { agreementsToSign, invoicesToComplete } from './coverage_work';
+import { agreementNews, invoicesToComplete } from './coverage_work';
 import { longestRest, type Pauses, readSeldom, type WorkSource } from './work_source';
 
 type Sources = (holders: QueryClient, organisationId: string) => WorkSource[];
@@ -47,7 +47,7 @@ export const managedFacilityWork = (
     }),
   ),
   invoicesToComplete(holders, id),
-  agreementsToSign(holders, id),
+  agreementNews(holders, id),
 ];
 
 /** All orders of all years are listed. Where push messages come, they tell of a new one at once. */
@@ -166,5 +166,5 @@ export const organisationWork = (
 ): WorkSource[] => [
   ...(ofKinds.get(accountKind)?.(holders, organisationId) ?? []),
   invoicesToComplete(holders, organisationId),
-  agreementsToSign(holders, organisationId),
+  agreementNews(holders, organisationId),
 ];

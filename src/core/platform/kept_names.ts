@@ -40,6 +40,8 @@ export const keptNames = {
   'tuvela.seen_identity.v1': 'unfinished',
   'tuvela.asked_name.v1': 'unfinished',
   'tuvela.seen_links.v1': 'unfinished',
+  /** Which agreements of her organisations she knows to have ended. */
+  'tuvela.seen_agreements.v1': 'unfinished',
   /** The names of doctors with whom she has an appointment, which holds none. */
   'tuvela.asked_doctors.v1': 'unfinished',
   /** Of invoices that aren't sent yet. */

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { useEffect } from 'react';
 import IcRoundHandshake from '~icons/ic/round-handshake';
 import { pushView } from '../../../core/navigation/page_stack';
 import { putFirst } from '../../../core/state/put_first';
@@ -11,11 +12,16 @@ import { CoverageContent } from '../coverage_content';
 import { AgreementCard } from './agreement_card';
 import { AgreementProposalDialog } from './agreement_proposal_dialog';
 import { agreementsProvider, isMyTurn, isStopped } from './agreements';
+import { rememberSeenEnds } from './ended_agreements';
 
 /** Between insurers and care providers: without one in force, no invoice can be sent. */
 export function AgreementsTab({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
   const agreements = useQuery(agreementsProvider(organisationId));
+  const { data } = agreements;
+  useEffect(() => {
+    if (data) void rememberSeenEnds(data);
+  }, [data]);
   // An agreement that waits for a signature has the next step.
   const ProposeButton = agreements.data?.some(isMyTurn) ? TonalButton : PrimaryButton;
   return (

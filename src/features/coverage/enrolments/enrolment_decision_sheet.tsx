@@ -29,13 +29,13 @@ export function EnrolmentDecisionSheet({ row, organisationId }: EnrolmentDecisio
   return (
     <DialogFrame title={[row.beneficiary, row.member_number].filter(Boolean).join(' • ')}>
       <p>{[row.offer, enrolmentStageLabel(pickLocalized, row.stage)].filter(Boolean).join(' • ')}</p>
-      {areAnswersComing ? <Spinner /> : <Steps membership={membership} />}
+      {areAnswersComing ? <Spinner /> : <Steps membership={membership} organisationId={organisationId} />}
     </DialogFrame>
   );
 }
 
 /** Null where it isn't known. */
-function Steps({ membership }: { membership: EnrolmentRow | null }) {
+function Steps({ membership, organisationId }: { membership: EnrolmentRow | null; organisationId: string }) {
   const status = membership?.status ?? null;
   const steps = offeredSteps(status);
   const page = usePage();
@@ -43,7 +43,7 @@ function Steps({ membership }: { membership: EnrolmentRow | null }) {
   const choose = (decision: EnrolmentDecision) => () => page.close(decision);
   return (
     <>
-      {membership && <ApplicationAnswers of={membership} />}
+      {membership && <ApplicationAnswers of={membership} organisationId={organisationId} />}
       {steps.moves &&
         enrolmentMoves.map((move) => (
           <ListRow

@@ -1,6 +1,10 @@
 import { queryOptions, useQueryClient } from '@tanstack/react-query';
 import type { EnrolmentBoardRow, EnrolmentMove } from '../../../../contract/coverage/console';
-import { isAwaitedMembership, type MembershipStatus } from '../../../../contract/coverage/memberships';
+import {
+  type EnrolmentRow,
+  isAwaitedMembership,
+  type MembershipStatus,
+} from '../../../../contract/coverage/memberships';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { growingList } from '../growing_list';
@@ -39,6 +43,22 @@ export function offeredSteps(status: MembershipStatus | null) {
 /** Whether anything can be done about somebody; as long as nobody knows her status, her stage tells. */
 export const hasSteps = (row: Pick<EnrolmentBoardRow, 'stage'>, status: MembershipStatus | null): boolean =>
   (status !== null || isUndecided(row)) && Object.values(offeredSteps(status)).some(Boolean);
+
+const plainNumber = ({ member_number }: EnrolmentRow) =>
+  (member_number ?? '').toUpperCase().replace(/[^A-Z0-9]/g, '');
+
+const hasNumber = ({ status }: EnrolmentRow) => status !== 'DECLINED' && status !== 'CANCELLED';
+
+/** Whoever types the number of another member would be covered in her place. */
+export const othersWithNumberOf = (enrolment: EnrolmentRow, all: readonly EnrolmentRow[]): EnrolmentRow[] =>
+  all.filter(
+    (each) =>
+      each.insured_member_id !== enrolment.insured_member_id &&
+      each.record_number !== enrolment.record_number &&
+      hasNumber(each) &&
+      plainNumber(each) !== '' &&
+      plainNumber(each) === plainNumber(enrolment),
+  );
 
 export type EnrolmentDecision = EnrolmentMove | 'ACTIVATE' | 'REFUSE';
 

@@ -42,7 +42,7 @@ export function EnrolmentCard({ enrolment, organisationId }: EnrolmentCardProps)
       title={patient_name ?? ''}
       subtitle={[offer_name, member_number, record_number].filter(Boolean).join(' · ')}
     >
-      <ApplicationAnswers of={enrolment} />
+      <ApplicationAnswers of={enrolment} organisationId={organisationId} />
       {status !== 'PENDING_ACTIVATION' && (
         <StatusChip
           label={enrolmentStatuses.label(pickLocalized, status ?? 'ACTIVE')}

@@ -24,6 +24,7 @@ import { FieldGroup } from '../../../core/ui/fields/field_group';
 import { AmountField, missingAmount } from '../amount_question';
 import { serviceCategoryOptions } from '../coverage_words';
 import { centsIn } from '../written_amounts';
+import { AgreedPrice, type AgreedWith } from './agreed_price';
 
 /** Of a draft that was written elsewhere nobody knows the days: today would be wrong, and nobody would see it. */
 const detailsOf = (isDraft: boolean) =>
@@ -143,8 +144,13 @@ export const lineProblems =
     return problems;
   };
 
+interface InvoiceLinesFieldProps extends AgreedWith {
+  checked: ServiceCategory;
+  isDraft: boolean;
+}
+
 /** What was done for the member, each with its price. */
-export function InvoiceLinesField({ checked, isDraft }: { checked: ServiceCategory; isDraft: boolean }) {
+export function InvoiceLinesField({ checked, isDraft, ...parties }: InvoiceLinesFieldProps) {
   const pickLocalized = usePickLocalized();
   const { value, change } = useFormField('lines');
   const all = linesIn(value);
@@ -164,6 +170,7 @@ export function InvoiceLinesField({ checked, isDraft }: { checked: ServiceCatego
               <FormItems items={questionsAbout(checked, isDraft)} />
             </FormPart>
           </FormPart>
+          <AgreedPrice {...parties} line={jsonMapOrEmpty(all[name])} />
           {names.length > 1 && (
             <TextButton
               label={pickLocalized(`Retirer la ligne ${index + 1}`, `Remove line ${index + 1}`)}

@@ -13,12 +13,13 @@ import { InfoNote } from '../../../core/ui/facts/info_note';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { currencyQuestion } from '../amount_question';
+import type { AgreedWith } from './agreed_price';
 import { areDaysKnown } from './invoice_drafts';
 import { InvoiceLinesField, lineProblems, readLines } from './invoice_lines_field';
 import { explainInvoice, invoiceProvider, invoicesProvider } from './invoices';
 import { type Draft, saveNewInvoice } from './save_invoice';
 
-const questionsAbout = (checked: ServiceCategory, isDraft = false) =>
+const questionsAbout = (checked: ServiceCategory, isDraft: boolean, parties: AgreedWith) =>
   [
     // Of the member's plan: the prices stand in it.
     currencyQuestion,
@@ -32,7 +33,7 @@ const questionsAbout = (checked: ServiceCategory, isDraft = false) =>
       name: 'lines',
       read: (value: unknown) => readLines(value, checked),
       problems: lineProblems(isDraft),
-      view: <InvoiceLinesField checked={checked} isDraft={isDraft} />,
+      view: <InvoiceLinesField checked={checked} isDraft={isDraft} {...parties} />,
     },
     {
       kind: 'note',
@@ -66,7 +67,7 @@ export function NewInvoicePage({ organisationId, check, category, draft }: NewIn
       <FormTask
         name="provider_invoice"
         about={draft?.id ?? `${organisationId} ${memberId}`}
-        questions={questionsAbout(category, draft !== undefined)}
+        questions={questionsAbout(category, draft !== undefined, { organisationId, insurer })}
         start={{
           currency: currency ?? '',
           ...(draft && { invoice_number: draft.invoice.invoice_number, lines: draft.lines as never }),

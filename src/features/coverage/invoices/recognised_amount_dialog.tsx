@@ -39,6 +39,12 @@ export function RecognisedAmountDialog({ lineId, billed, currency, send }: Recog
       save={({ amount, reason }) => send(centsIn(amount), reason || null)}
     >
       <p>{billed}</p>
+      <p>
+        {pickLocalized(
+          "Ce que vous n'acceptez pas, c'est la personne soignée qui le paie.",
+          "What you don't accept is paid by the patient.",
+        )}
+      </p>
     </FormDialog>
   );
 }

@@ -17,42 +17,45 @@ const renewalRange = (today: Date) => ({ ...engagementRange(today), first: forma
 
 const isTransfer = (kind: unknown) => (textOf(kind) || 'TRANSFER') === 'TRANSFER';
 
-const questions = [
-  facilityItem,
-  { kind: 'own', name: 'presentDepartmentId', view: null },
-  {
-    kind: 'select',
-    name: 'kind',
-    label: ['Mouvement', 'Movement'],
-    options: kinds satisfies CodeOptions & Record<MovementKind, unknown>,
-    assumed: 'TRANSFER',
-  },
-  {
-    kind: 'own',
-    name: 'department_id',
-    read: chosenId,
-    view: <NewDepartmentField />,
-    when: ({ kind }) => isTransfer(kind),
-    problems: ({ department_id }): Problems =>
-      chosenId(department_id) ? {} : { department_id: missingAnswer },
-  },
-  {
-    kind: 'text',
-    name: 'function_title',
-    label: ['Nouvelle fonction', 'New function'],
-    required: true,
-    when: ({ kind }) => kind === 'FUNCTION_CHANGE',
-  },
-  {
-    kind: 'date',
-    name: 'ends_on',
-    label: ['Nouvelle date de fin', 'New end date'],
-    required: true,
-    range: renewalRange,
-    when: ({ kind }) => kind === 'RENEWAL',
-  },
-  { kind: 'text', name: 'note', label: 'Justification' },
-] as const satisfies Questions;
+/** Whoever is there to learn leaves one day; everybody else may stay without an end. */
+const questionsAbout = (isTrainee: boolean) =>
+  [
+    facilityItem,
+    { kind: 'own', name: 'presentDepartmentId', view: null },
+    {
+      kind: 'select',
+      name: 'kind',
+      label: ['Mouvement', 'Movement'],
+      options: kinds satisfies CodeOptions & Record<MovementKind, unknown>,
+      assumed: 'TRANSFER',
+    },
+    {
+      kind: 'own',
+      name: 'department_id',
+      read: chosenId,
+      view: <NewDepartmentField />,
+      when: ({ kind }) => isTransfer(kind),
+      problems: ({ department_id }): Problems =>
+        chosenId(department_id) ? {} : { department_id: missingAnswer },
+    },
+    {
+      kind: 'text',
+      name: 'function_title',
+      label: ['Nouvelle fonction', 'New function'],
+      required: true,
+      when: ({ kind }) => kind === 'FUNCTION_CHANGE',
+    },
+    {
+      kind: 'date',
+      name: 'ends_on',
+      label: ['Nouvelle date de fin', 'New end date'],
+      required: isTrainee,
+      note: isTrainee ? undefined : (['Vide : sans date de fin.', 'Empty: without an end.'] as const),
+      range: renewalRange,
+      when: ({ kind }) => kind === 'RENEWAL',
+    },
+    { kind: 'text', name: 'note', label: 'Justification' },
+  ] as const satisfies Questions;
 
 /** Another department, function or end for somebody who works there. */
 export function MovementDialog({ detail, name }: { detail: StaffDeclarationDetail; name: string }) {
@@ -63,7 +66,7 @@ export function MovementDialog({ detail, name }: { detail: StaffDeclarationDetai
       about={detail.id}
       title={pickLocalized('Mouvement', 'Movement')}
       saveLabel="OK"
-      questions={questions}
+      questions={questionsAbout(detail.in_training)}
       start={{ facilityId: detail.org_id, presentDepartmentId: detail.department_id }}
       explain={explainStaffRefusal}
       save={({ kind, department_id, function_title, ends_on, note }) =>
