@@ -9,14 +9,11 @@ test('a patient finds her next appointment, her messages and what the operator a
   await enter(page, 'patient');
   await expect(page.getByRole('button', { name: /^Connect 2 non lus$/ })).toBeVisible();
   await expect(page.getByText('Maintenance en cours')).toHaveCount(0);
-  // What she has to do now stands on the first screen, and no appointment twice.
-  await expect(page.getByRole('button', { name: 'Rejoindre la consultation' }).first()).toBeInViewport({
-    ratio: 1,
-  });
+  // What waits for her now stands above everything else.
   await expect(page.getByRole('button', { name: /Amlodipine/ })).toBeInViewport({ ratio: 1 });
-  const appointment = page.getByRole('button', { name: /^Prochain rendez-vous/ });
-  await expect(appointment).toBeVisible();
   const toConfirm = page.getByRole('button', { name: /^À confirmer pour un proche/ });
+  await expect(toConfirm).toBeInViewport({ ratio: 1 });
+  const appointment = page.getByRole('button', { name: /^Prochain rendez-vous/ });
   const later = (await toConfirm.textContent()) ?? '';
   // At its hour she can still confirm it, and reads what comes next all the same.
   await page.route(/\/appointments\?/, async (route) => {
@@ -45,7 +42,7 @@ test('a patient finds her next appointment, her messages and what the operator a
   await expect(notice).toContainText(/Fin prévue vers \d\d:\d\d\./);
   await expect(notice).toContainText('Les urgences restent disponibles à tout moment.');
 
-  await expect(appointment).toContainText(/• \d\d:\d\d.* • Au cabinet/);
+  await expect(appointment).toContainText(/• \d\d:\d\d.* • Vidéo/);
   await appointment.click();
   await expect(page).toHaveURL(/#\/appointments$/);
 });
@@ -69,38 +66,51 @@ test('a nurse looks after her own health and goes back to work', async ({ page }
   await expect(page.getByRole('button', { name: 'Mon cycle' })).toHaveCount(0);
 });
 
-test('the choice of a general doctor opens by itself, but only once', async ({ page }) => {
+test('the choice of a general doctor opens by itself once after each start, for everybody on the phone', async ({
+  page,
+}) => {
   await enter(page, 'midwife');
   await page.evaluate(() => localStorage.setItem('tuvela.locale', 'en'));
   const card = page.getByRole('button', { name: /^Choose your general doctor \(required\)/ });
-  const enterOwnSpace = async () => {
+  const ownSpace = page.getByRole('button', { name: 'My health space' });
+  // The second time as for somebody else: the phone holds nothing that keeps her from it.
+  for (const start of ['first', 'second']) {
     await page.reload();
     await unlock(page);
-    await page.getByRole('button', { name: 'My health space' }).click();
-  };
-  // A doctor who waits for her comes first.
-  const waiting = {
-    id: 'a',
-    mode: 'VIDEO',
-    other: 'Dr Mukendi',
-    starts_at: '2026-01-01T08:00:00Z',
-    can_start: true,
-  };
-  await page.route('**/rpc/my_upcoming_consultations', (route) => route.fulfill({ json: [waiting] }));
-  await enterOwnSpace();
-  await expect(page.getByText('Dr Mukendi')).toBeVisible();
-  await expect(card).toBeVisible();
-  await expect(page).toHaveURL(/#\/$/);
-  await page.unroute('**/rpc/my_upcoming_consultations');
-  await enterOwnSpace();
-  await expect(page).toHaveURL(/#\/choose-doctor$/);
-  await page.goBack();
-  await page.getByRole('button', { name: 'Pro space' }).first().click();
-  await page.getByRole('button', { name: 'My health space' }).click();
-  await expect(card).toBeVisible();
-  await enterOwnSpace();
-  await expect(card).toBeVisible();
-  await expect(page).toHaveURL(/#\/$/);
+    await ownSpace.click();
+    await expect(page, start).toHaveURL(/#\/choose-doctor$/);
+    await page.goBack();
+    await page.getByRole('button', { name: 'Pro space' }).first().click();
+    await ownSpace.click();
+    await expect(card).toBeVisible();
+    await expect(page).toHaveURL(/#\/$/);
+  }
+});
+
+test('at its hour a consultation stands above everything else at home, and so does a danger', async ({
+  page,
+}) => {
+  const consultation = { id: 'a', mode: 'VIDEO', other: 'Dr Mukendi', can_start: true, started: true };
+  await page.route('**/rpc/my_upcoming_consultations', (route) =>
+    route.fulfill({ json: [{ ...consultation, starts_at: new Date().toISOString() }] }),
+  );
+  const alert = { id: 'b', type: 'HEART_RATE', value: 170, unit: 'bpm', severity: 'URGENT' };
+  let alerts = [{ ...alert, created_at: new Date().toISOString() }];
+  await page.route('**/rpc/patient_measurement_alerts', (route) => route.fulfill({ json: alerts }));
+  await enter(page, 'patient');
+  const lines = page.getByRole('button', { name: /^(Mesure préoccupante|Téléconsultation maintenant)/ });
+  await expect(lines).toHaveCount(2);
+  await expect(lines.last()).toBeInViewport({ ratio: 1 });
+  await expect(lines.last()).toContainText('Le médecin a commencé');
+  await lines.first().click();
+  await expect(page.getByText(/contactez un professionnel maintenant/).first()).toBeVisible();
+  alerts = [];
+  await page.reload();
+  await unlock(page);
+  await open(page, '/');
+  await expect(lines).toHaveCount(1);
+  await lines.click();
+  await expect(page).toHaveURL(/#\/teleconsult\/a$/);
 });
 
 /** Asked at each start, whatever page opens, and read ahead once nothing else is asked. */
@@ -123,7 +133,9 @@ function addUpJumps() {
 
 const jumpsOn = (page: Page) => page.evaluate(() => Reflect.get(window, 'jumped'));
 
-test('the home page asks the backend twelve things, each once, and nothing on it jumps', async ({ page }) => {
+test('the home page asks the backend fifteen things, each once, and nothing on it jumps', async ({
+  page,
+}) => {
   await enter(page, 'patient');
   await expect(page.getByRole('button', { name: /Amlodipine/ })).toBeVisible();
   const asked: string[] = [];
@@ -137,7 +149,7 @@ test('the home page asks the backend twelve things, each once, and nothing on it
   await expect(page.getByRole('button', { name: /Amlodipine/ })).toBeVisible();
   await page.waitForLoadState('networkidle');
   expect(new Set(asked).size).toBe(asked.length);
-  expect(asked.length).toBeLessThanOrEqual(12);
+  expect(asked.length).toBeLessThanOrEqual(15);
   expect(await jumpsOn(page)).toBeLessThan(0.01);
 });
 

@@ -31,17 +31,18 @@ test('a consultation opens by itself, also after the network has failed for a wh
 
 test('what could not be read claims nothing, and comes when the list is pulled down', async ({ page }) => {
   const reads = /measurements\?|my_care_doctors/;
-  let failures = 0;
+  const failed: string[] = [];
   await page.route(reads, async (route) => {
     await route.abort();
-    failures += 1;
+    failed.push(reads.exec(route.request().url())?.[0] ?? '');
   });
   await enter(page, 'patient');
   const vitalSigns = page.locator('section').filter({ hasText: 'Mes signes vitaux' }).last();
   await vitalSigns.scrollIntoViewIfNeeded();
   await page.getByRole('heading', { name: 'Mes médecins' }).scrollIntoViewIfNeeded();
   // Each is tried once more by itself.
-  await expect.poll(() => failures).toBe(4);
+  const triedAgain = () => new Set(failed.filter((read, index) => failed.indexOf(read) < index)).size;
+  await expect.poll(triedAgain).toBe(2);
   await expect(page.getByText(/Aucune mesure|aucun médecin/)).toHaveCount(0);
 
   await page.unroute(reads);

@@ -2,7 +2,6 @@ import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
-import { timesOf } from '../../features/connect/notifications/equal_notifications';
 import { useNotificationActions } from '../../features/connect/notifications/notification_centre';
 import {
   isHighPriority,
@@ -12,37 +11,29 @@ import { openLocations } from '../../features/connect/notifications/open_locatio
 import { activityIcon } from './activity_icon';
 import { RoundMark } from './round_mark';
 
-interface ActivityListProps {
-  /** Equal notifications are one line. */
-  lines: readonly [ToldNotification, ...ToldNotification[]][];
-}
-
 /** What has happened, each with the way to it. */
-export function ActivityList({ lines }: ActivityListProps) {
+export function ActivityList({ rows }: { rows: readonly ToldNotification[] }) {
   const wording = useWording();
   const format = useFormat();
   const { markRead } = useNotificationActions();
-  const open = (rows: ActivityListProps['lines'][number]) => {
-    const [{ locations }] = rows;
-    if (locations.length > 0) markRead(rows);
+  const open = (row: ToldNotification) => {
+    const { locations } = row;
+    if (locations.length > 0) markRead([row]);
     openLocations(locations.length > 0 ? locations : ['/notifications']);
   };
   return (
     <Card>
-      {lines.map((rows) => {
-        const [{ id, category, createdAt, text }] = rows;
-        return (
-          <ListRow
-            key={id}
-            leading={
-              <RoundMark icon={activityIcon(category)} tone={isHighPriority(rows[0]) ? 'red' : 'blue'} />
-            }
-            title={wording(text)}
-            subtitle={`${format.nearDay(createdAt)} · ${timesOf(rows, format.time)}`}
-            onPress={() => open(rows)}
-          />
-        );
-      })}
+      {rows.map((row) => (
+        <ListRow
+          key={row.id}
+          leading={
+            <RoundMark icon={activityIcon(row.category)} tone={isHighPriority(row) ? 'red' : 'blue'} />
+          }
+          title={wording(row.text)}
+          subtitle={`${format.nearDay(row.createdAt)} · ${format.time(row.createdAt)}`}
+          onPress={() => open(row)}
+        />
+      ))}
     </Card>
   );
 }

@@ -27,7 +27,8 @@ const news = vocabulary({
 
 const codes = Object.keys(news.options);
 
-const answeredProvider = queryOptions({
+/** The gravest of each patient. */
+export const answeredProvider = queryOptions({
   queryKey: ['answered_readings'],
   async queryFn() {
     const answered = (await queue.read()).map((reading) => ({

@@ -1,17 +1,18 @@
 import type { QueryClient } from '@tanstack/react-query';
-import { closesAfter } from '../../../contract/appointments';
 import { isOpenTask } from '../../../contract/workspace/tasks';
 import { professionalWorklistProvider, type WorklistItem } from '../../core/account/professional_worklist';
 import { sessionProvider } from '../../core/account/session';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import type { PageLocation } from '../../core/navigation/paths';
 import { isNetworkFailure } from '../../core/offline/kept_copy';
-import { serverNow } from '../../core/state/server_clock';
 import type { Wording } from '../../core/text/wording';
 import { incomingFollowRequestsProvider } from '../../features/care_team/follow_requests';
 import { photoCasesToReviewProvider } from '../../features/photos/photo_cases';
 import { isSigned, myReportsProvider } from '../../features/teleconsultation/reports/my_reports';
-import { upcomingConsultationsProvider } from '../../features/teleconsultation/upcoming_consultations';
+import {
+  isDueNow,
+  upcomingConsultationsProvider,
+} from '../../features/teleconsultation/upcoming_consultations';
 import { isRunning, loadMyMissions } from '../../features/transport/transport_missions';
 import { taskBoardProvider } from '../../features/workspace/tasks/care_tasks';
 import { alertCenterProvider, isGrave } from '../../features/workspace/tasks/clinical_alerts';
@@ -89,19 +90,12 @@ export function worklistLines(items: readonly WorklistItem[]): WaitingLine[] {
   ];
 }
 
-/** Somebody is early, and looks for the way in. */
-const calledBefore = 5 * 60_000;
-
 /** A patient may be waiting on the other side: the panel of all consultations stands below the work. */
 const consultationsOfNow = (holders: QueryClient): WorkSource => ({
   told: [],
   async read() {
-    const now = Number(serverNow()) + calledBefore;
-    // One that was begun stays open until its doctor ends it, maybe for days.
-    const isNow = (startsAt: number) => startsAt <= now && startsAt > now - closesAfter * 60_000;
-    const due = (await holders.fetchQuery(upcomingConsultationsProvider)).filter(
-      ({ iAmDoctor, isOpen, startsAt }) => iAmDoctor && isOpen && isNow(Date.parse(startsAt)),
-    );
+    const upcoming = await holders.fetchQuery(upcomingConsultationsProvider);
+    const due = upcoming.filter((each) => each.iAmDoctor && isDueNow(each));
     const [first, second] = due;
     return [
       {

@@ -4,17 +4,12 @@ import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import IcRoundMedicalServices from '~icons/ic/round-medical-services';
 import { push } from '../../core/navigation/page_stack';
 import { currentCallId } from '../../core/platform/current_call';
-import { readPreference, writePreference } from '../../core/state/preferences';
 import { usePickLocalized } from '../../core/text/language';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { generalDoctorStatusProvider } from '../../features/care_team/general_doctor';
-import { upcomingConsultationsProvider } from '../../features/teleconsultation/upcoming_consultations';
 import { PromptCard } from './prompt_card';
 
-/** The choice opens by itself once on a phone; whoever puts it off isn't sent there again. */
-const openedKey = 'tuvela.doctor_choice';
-
-/** Nothing opens later on under the finger of somebody who reads the page. */
+/** The choice opens by itself once after each start of the application; whoever puts it off isn't sent there again. */
 let isDecided = false;
 
 async function openChooseDoctorFromPrompt(holders: QueryClient): Promise<void> {
@@ -36,18 +31,12 @@ export function GeneralDoctorCard() {
 function ChoosePrompt() {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-
-  const { data: consultations } = useQuery(upcomingConsultationsProvider);
-
+  // Whoever is called comes back to this page, and is sent there then.
   useEffect(() => {
-    if (!consultations || isDecided) return;
+    if (isDecided || currentCallId() !== null) return;
     isDecided = true;
-    // A doctor who waits for her comes first.
-    const isAwaited = currentCallId() !== null || consultations.some(({ isOpen }) => isOpen);
-    if (isAwaited || readPreference(openedKey)) return;
-    writePreference(openedKey, 'yes');
     void openChooseDoctorFromPrompt(holders);
-  }, [holders, consultations]);
+  }, [holders]);
 
   return (
     <PromptCard

@@ -3,12 +3,7 @@ import { closesAfter } from '../../../contract/appointments';
 import { readBackendClient } from '../../core/backend/backend';
 import { realTime, serverNow } from '../../core/state/server_clock';
 import { dayFrom, formatIsoDate } from '../../core/text/dates';
-import {
-  type Appointment,
-  awaitsPatient,
-  hasBegun,
-  parseAppointment,
-} from '../../features/appointments/appointments';
+import { type Appointment, parseAppointment } from '../../features/appointments/appointments';
 
 interface Wanted {
   from: Date;
@@ -61,17 +56,24 @@ export const askedAppointmentsProvider = (userId: string) =>
     ...readAtEachShowing,
   });
 
-/** The next ones of her family: the first may stand among the teleconsultations already. */
-export const nextAppointmentsProvider = (userId: string) =>
+/** Those that she and her children go to next. Whoever hasn't confirmed at the hour can still do so. */
+export const familyAppointmentsProvider = (userId: string) =>
   queryOptions({
-    queryKey: ['appointments', 'next', userId],
-    queryFn: async () => {
-      const from = new Date(serverNow().getTime() - closesAfter * 60_000);
-      const standing = await readStanding(userId, false, { from, limit: 10 });
-      // Whoever hasn't confirmed at the hour can still do so; any other that has begun isn't the next one.
-      return standing.filter((appointment) => !hasBegun(appointment) || awaitsPatient(appointment));
-    },
+    queryKey: ['appointments', 'family', userId],
+    queryFn: () =>
+      readStanding(userId, false, {
+        from: new Date(serverNow().getTime() - closesAfter * 60_000),
+        limit: 20,
+      }),
     ...readAtEachShowing,
+  });
+
+/** The patient's own next one; null without any. */
+export const nextAppointmentProvider = (userId: string, patientId: string) =>
+  queryOptions({
+    ...familyAppointmentsProvider(userId),
+    select: (appointments) =>
+      appointments.find((each) => each.patientId === patientId && each.startsAt > serverNow()) ?? null,
   });
 
 /** Whom a professional sees on a day of the phone's own calendar. */

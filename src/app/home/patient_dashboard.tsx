@@ -25,14 +25,17 @@ import { patientTiles } from './patient_tiles';
 import { leavePersonalSpace } from './personal_space';
 import { PersonalSpaceNote } from './personal_space_note';
 import { ProfessionalFileCard } from './professional_file_card';
-import { ProfileFacts, ProfileHeaderCard } from './profile_header_card';
+import { ProfileHeaderCard } from './profile_header_card';
 import { RecentActivityPanel } from './recent_activity_panel';
 import { SubscriptionPromptCard } from './subscription_prompt_card';
 import { ToolGrid } from './tool_grid';
 
 const coming = { data: undefined, isPending: true };
 
-const NextDoseCard = lateView(async () => (await import('./next_dose_card')).NextDoseCard);
+const PatientNews = lateView(async () => (await import('./patient_news')).PatientNews);
+const MyHealthCard = lateView(
+  async () => (await import('../../features/record/my_health_card')).MyHealthCard,
+);
 const MyDoctorsCarousel = lateView(
   async () => (await import('../../features/care_team/my_doctors_carousel')).MyDoctorsCarousel,
 );
@@ -66,17 +69,16 @@ export function PatientDashboard({ onboarding, summary, hasProfessionalSpace }: 
       }
       now={
         <>
-          <MaintenanceBanner />
-          {isVisiting && <PersonalSpaceNote action={toProSpace} />}
-          <ProfileHeaderCard />
-          <UpcomingConsultationsList />
           {patientId && (
-            <Suspense fallback={<KeptRoom of={coming} name="next_dose" />}>
-              <NextDoseCard patientId={patientId} />
+            <Suspense fallback={<KeptRoom of={coming} name="patient_news" />}>
+              <PatientNews patientId={patientId} />
             </Suspense>
           )}
-          {patientId && <NextAppointmentCard patientId={patientId} />}
+          <MaintenanceBanner />
+          {isVisiting && <PersonalSpaceNote action={toProSpace} />}
+          <ProfileHeaderCard kind={onboarding?.accountKind} />
           {patientId && <GeneralDoctorCard />}
+          {patientId && <VitalSignsPanel />}
           {onboarding && onboarding.identityStatus !== 'verified' && (
             <IdentityCard status={onboarding.identityStatus} />
           )}
@@ -87,6 +89,10 @@ export function PatientDashboard({ onboarding, summary, hasProfessionalSpace }: 
             />
           )}
           <SubscriptionPromptCard />
+          <Suspense fallback={<KeptRoom of={coming} name="my_health" usualHeight={171} />}>
+            <MyHealthCard />
+          </Suspense>
+          <UpcomingConsultationsList />
         </>
       }
     >
@@ -94,7 +100,6 @@ export function PatientDashboard({ onboarding, summary, hasProfessionalSpace }: 
         <SectionTitle title={pickLocalized('Mes services', 'My services')} />
         <ToolGrid tiles={patientTiles(summary?.sex, hasProfessionalSpace)} />
       </section>
-      {patientId && <VitalSignsPanel />}
       <section>
         <SectionTitle
           title={pickLocalized('Mes médecins', 'My doctors')}
@@ -110,8 +115,8 @@ export function PatientDashboard({ onboarding, summary, hasProfessionalSpace }: 
           <MyDoctorsCarousel />
         </WhenNear>
       </section>
+      {patientId && <NextAppointmentCard patientId={patientId} />}
       <RecentActivityPanel />
-      <ProfileFacts kind={onboarding?.accountKind ?? 'PATIENT'} />
     </DashboardFrame>
   );
 }

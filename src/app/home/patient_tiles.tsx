@@ -47,7 +47,7 @@ const services: ToolTile[] = [
     opens: '/prescriptions',
   },
   {
-    label: ['Mes traitements', 'My medicines'],
+    label: ['Suivi de cure', 'Treatment follow-up'],
     icon: <IcRoundMedication />,
     tone: 'blue',
     opens: '/medications',

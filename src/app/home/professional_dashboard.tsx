@@ -13,14 +13,14 @@ import { RoleCard } from '../../features/dossier/professional/role_card';
 import { DashboardFrame } from './dashboard_frame';
 import { type HomeState, refreshHome } from './home_state';
 import { MaintenanceBanner } from './maintenance_banner';
-import { ActivityBesideNews, UnreadNewsPanel, useNews } from './news_at_work';
-import { deskTiles, professionalToolTiles, wardTiles } from './professional_tool_tiles';
-import { ProfileFacts, ProfileHeaderCard } from './profile_header_card';
+import { deskTiles, managerTiles, professionalToolTiles, wardTiles } from './professional_tool_tiles';
+import { ProfileHeaderCard } from './profile_header_card';
 import { RecentActivityPanel } from './recent_activity_panel';
 import { serviceTiles } from './service_tiles';
 import { SubscriptionPromptCard } from './subscription_prompt_card';
 import { TodayAgendaPanel } from './today_agenda_panel';
 import { ToolGrid } from './tool_grid';
+import { UrgentNewsPanel, useUrgentNews } from './urgent_news';
 
 const WaitingWork = lateView(async () => (await import('./waiting_work')).WaitingWork);
 
@@ -42,10 +42,15 @@ export function ProfessionalDashboard({
   const holders = useQueryClient();
   const isStaff = orgId === null && Boolean(access?.organisations.length);
   const managed = useQuery({ ...managedFacilitiesProvider, enabled: isStaff });
-  const managesFacility = isStaff && Boolean(managed.data?.length);
+  // Where she works stands below what everybody of her kind has.
+  const ownTiles = [
+    ...(isStaff ? deskTiles(accountKind, desksOf(access?.organisations ?? [])) : []),
+    ...wardTiles(accountKind, access?.departments ?? []),
+    ...(isStaff && managed.data?.length ? managerTiles(accountKind) : []),
+  ];
   // On a new phone nothing holds the room of what waits, and it would push away what is just being pressed.
-  const { isPending } = useNews().read;
-  const isTopComing = useBriefWait(isPending && !isRoomKnown('unread_news'));
+  const { isPending } = useUrgentNews().read;
+  const isTopComing = useBriefWait(isPending && !isRoomKnown('urgent_news'));
   return (
     <DashboardFrame
       onRefresh={() => refreshHome(holders)}
@@ -58,12 +63,13 @@ export function ProfessionalDashboard({
             <KeptRoom of={coming} name="whole_page" usualHeight={240} />
           ) : (
             <>
+              <UrgentNewsPanel />
               <MaintenanceBanner />
+              <ProfileHeaderCard kind={accountKind} />
+              <SubscriptionPromptCard />
+              <RoleCard kind={accountKind} />
               {/* An organisation consults nobody. */}
               {(!isOrganisation || patientId !== null) && <UpcomingConsultationsList />}
-              <ProfileHeaderCard />
-              <UnreadNewsPanel />
-              <SubscriptionPromptCard />
             </>
           )}
         </>
@@ -73,24 +79,15 @@ export function ProfessionalDashboard({
         <>
           <section>
             <SectionTitle title={pickLocalized('Mes outils', 'My tools')} />
-            <ToolGrid
-              tiles={[
-                ...(isStaff ? deskTiles(accountKind, desksOf(access?.organisations ?? [])) : []),
-                ...wardTiles(accountKind, access?.departments ?? []),
-                ...professionalToolTiles(accountKind, hasProfessionalSpace, orgId, managesFacility),
-              ]}
-            />
+            <ToolGrid tiles={professionalToolTiles(accountKind, hasProfessionalSpace, orgId)} />
           </section>
+          {ownTiles.length > 0 && <ToolGrid tiles={ownTiles} />}
           {kindsWithAgenda.includes(accountKind) && <TodayAgendaPanel />}
-          <RecentActivityPanel>
-            <ActivityBesideNews />
-          </RecentActivityPanel>
+          <RecentActivityPanel />
           <section>
             <SectionTitle title="Services" />
             <ToolGrid tiles={serviceTiles(patientId !== null)} />
           </section>
-          <RoleCard kind={accountKind} />
-          <ProfileFacts kind={accountKind} />
         </>
       )}
     </DashboardFrame>

@@ -88,12 +88,8 @@ const tools = {
     opens: '/pro/patients',
   },
   schedule: { label: ['Agenda', 'Schedule'], icon: <IcRoundEventNote />, opens: '/pro/agenda' },
-  worklist: {
-    label: ['Urgences et demandes', 'Emergencies & requests'],
-    icon: <IcRoundChecklist />,
-    opens: '/pro/worklist',
-  },
-  careTasks: { label: ['Soins à faire', 'Care tasks'], icon: <IcRoundTaskAlt />, opens: '/tasks?tab=mine' },
+  worklist: { label: ['File de travail', 'Worklist'], icon: <IcRoundChecklist />, opens: '/pro/worklist' },
+  careTasks: { label: ['Soins à faire', 'Care tasks'], icon: <IcRoundChecklist />, opens: '/pro/worklist' },
   followRequests: {
     label: ['Demandes de suivi', 'Follow-up requests'],
     icon: <IcRoundPersonAddAlt1 />,
@@ -146,7 +142,7 @@ const toolsOfKinds = new Map<string, ToolName[]>([
       'conferences',
       'reports',
       'activity',
-      'worklist',
+      'tasks',
       'transport',
     ],
   ],
@@ -191,14 +187,9 @@ export function professionalToolTiles(
   kind: string,
   hasProfessionalSpace: boolean,
   organisationId: string | null,
-  managesFacility = false,
 ): ToolTile[] {
   const { tone } = roleBadgeStyle(kind);
-  const names: ToolName[] = [
-    'balance',
-    ...(toolsOfKinds.get(kind) ?? toolsOfOthers(hasProfessionalSpace)),
-    ...(managesFacility ? (['coverage', 'facility'] as const) : []),
-  ];
+  const names: ToolName[] = ['balance', ...(toolsOfKinds.get(kind) ?? toolsOfOthers(hasProfessionalSpace))];
   return names.map((name) => {
     const tool: Tool = tools[name];
     const ownPage = pagesOfOrganisation[name];
@@ -206,6 +197,10 @@ export function professionalToolTiles(
     return { ...tool, tone, opens };
   });
 }
+
+/** For who runs a facility that has no account of its own. */
+export const managerTiles = (kind: string): ToolTile[] =>
+  [tools.coverage, tools.facility].map((tool: Tool) => ({ ...tool, tone: roleBadgeStyle(kind).tone }));
 
 /** The pharmacies and laboratories in which she serves, for whoever has an account of her own. */
 export const deskTiles = (kind: string, desks: readonly Desk[]): ToolTile[] =>

@@ -10,7 +10,7 @@ import { ageInYears } from '../../core/text/counted';
 import { usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
-import { Card } from '../../core/ui/lists/card';
+import { KeptRoom } from '../../core/ui/pages/kept_room';
 import styles from './profile_header_card.module.css';
 import { ProfileHeaderLine } from './profile_header_line';
 import { ProfileHeaderPill } from './profile_header_pill';
@@ -22,27 +22,42 @@ export const summaryAddressLine = ({ addressLine, addressDetail, zoneLabel }: Ho
     .filter(Boolean)
     .join(' — ');
 
-/** Who is signed in, in one line; leads to the profile. */
-export function ProfileHeaderCard() {
-  const { data: summary } = useQuery(homeSummaryProvider);
+/** Who is signed in; leads to the profile. Of what couldn't be read only the kind of account is known. */
+export function ProfileHeaderCard({ kind = 'PATIENT' }: { kind?: string }) {
   const pickLocalized = usePickLocalized();
+  const read = useQuery(homeSummaryProvider);
+  const summary = read.data;
+  const address = summary && summaryAddressLine(summary);
   return (
-    <button type="button" className={styles.card} onClick={() => goTo('/profile')}>
-      <PersonAvatar
-        photoPath={summary?.photoPath}
-        initials={summary ? nameInitials(summary.fullName) : ''}
-        radius={18}
-      />
-      <span className={styles.name}>{summary?.fullName ?? pickLocalized('Profil', 'Profile')}</span>
-      {summary && <VerificationMark isVerified={summary.verified} />}
-    </button>
+    <KeptRoom of={read} name="profile" usualHeight={132}>
+      <button type="button" className={styles.card} onClick={() => goTo('/profile')}>
+        <PersonAvatar
+          photoPath={summary?.photoPath}
+          initials={summary ? nameInitials(summary.fullName) : ''}
+          radius={40}
+        />
+        <span className={styles.texts}>
+          <span className={styles.heading}>
+            <span className={styles.name}>{summary?.fullName}</span>
+            {summary && <VerificationMark isVerified={summary.verified} />}
+          </span>
+          <span className={styles.pills}>
+            <ProfileHeaderPill text={accountKindLabel(pickLocalized, summary?.accountKind ?? kind)} />
+            {summary?.age != null && <ProfileHeaderPill text={ageInYears(pickLocalized, summary.age)} />}
+            {summary && <ProfileHeaderPill text={pickLocalized(...verification(summary.verified))} />}
+          </span>
+          {summary?.phone && <ProfileHeaderLine icon={<IcRoundPhone />} text={summary.phone} />}
+          {address && <ProfileHeaderLine icon={<IcRoundLocationOn />} text={address} />}
+        </span>
+      </button>
+    </KeptRoom>
   );
 }
 
 const verification = (isVerified: boolean): [french: string, english: string] =>
   isVerified ? ['Compte certifié', 'Verified account'] : ['Non certifié', 'Not verified'];
 
-/** The same is said in words at the end of the page. */
+/** The same is said in words below. */
 function VerificationMark({ isVerified }: { isVerified: boolean }) {
   const pickLocalized = usePickLocalized();
   return (
@@ -53,23 +68,5 @@ function VerificationMark({ isVerified }: { isVerified: boolean }) {
     >
       {isVerified ? <IcRoundVerified /> : <IcOutlinePending />}
     </span>
-  );
-}
-
-/** What else is known of who is signed in. She knows it herself: it stands at the end of the page. */
-export function ProfileFacts({ kind }: { kind: string }) {
-  const pickLocalized = usePickLocalized();
-  const { data: summary } = useQuery(homeSummaryProvider);
-  const address = summary && summaryAddressLine(summary);
-  return (
-    <Card>
-      <div className={styles.pills}>
-        <ProfileHeaderPill text={accountKindLabel(pickLocalized, summary?.accountKind ?? kind)} />
-        {summary?.age != null && <ProfileHeaderPill text={ageInYears(pickLocalized, summary.age)} />}
-        {summary && <ProfileHeaderPill text={pickLocalized(...verification(summary.verified))} />}
-      </div>
-      {summary?.phone && <ProfileHeaderLine icon={<IcRoundPhone />} text={summary.phone} />}
-      {address && <ProfileHeaderLine icon={<IcRoundLocationOn />} text={address} />}
-    </Card>
   );
 }

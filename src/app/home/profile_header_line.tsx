@@ -3,10 +3,10 @@ import styles from './profile_header_line.module.css';
 
 /** A contact detail of who is signed in. */
 export const ProfileHeaderLine = ({ icon, text }: { icon: ReactNode; text: string }) => (
-  <p className={styles.line}>
+  <span className={styles.line}>
     <span className={styles.icon} aria-hidden="true">
       {icon}
     </span>
     <span className={styles.text}>{text}</span>
-  </p>
+  </span>
 );

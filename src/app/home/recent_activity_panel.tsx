@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query';
-import type { ReactNode } from 'react';
 import IcRoundHistory from '~icons/ic/round-history';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
@@ -8,7 +7,6 @@ import { WhatAbout } from '../../core/ui/buttons/what_about';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { WhenNear } from '../../core/ui/pages/when_near';
-import { joinEqual } from '../../features/connect/notifications/equal_notifications';
 import { latestNotificationsProvider } from '../../features/connect/notifications/notification_service';
 import { ActivityList } from './activity_list';
 import { EmptyCard } from './empty_card';
@@ -22,34 +20,32 @@ export function PanelTitle({ title }: { title: string }) {
   return <SectionTitle title={title} action={<WhatAbout value={title}>{all}</WhatAbout>} />;
 }
 
+const room = { name: 'activity', usualHeight: 66 };
+
 /** The newest notifications; all of them stand in the notification centre. */
-export function RecentActivityPanel({ children = <Activity /> }: { children?: ReactNode }) {
+export function RecentActivityPanel() {
   const pickLocalized = usePickLocalized();
   return (
     <section>
       <PanelTitle title={pickLocalized('Activité récente', 'Recent activity')} />
-      <WhenNear {...room}>{children}</WhenNear>
+      <WhenNear {...room}>
+        <Activity />
+      </WhenNear>
     </section>
   );
 }
 
-const room = { name: 'activity', usualHeight: 66 };
-
-/** Without what stands further up on the page. */
-export function Activity({ above }: { above?: ReadonlySet<string> }) {
+function Activity() {
   const pickLocalized = usePickLocalized();
   const read = useQuery(latestNotificationsProvider);
-  const others = read.data?.filter(({ id }) => !above?.has(id));
   return (
     <KeptRoom of={read} {...room}>
-      {others?.length === 0 && (
+      {read.data?.length === 0 && (
         <EmptyCard icon={<IcRoundHistory aria-hidden="true" />}>
-          {above?.size
-            ? pickLocalized('Le plus récent se trouve plus haut.', 'The latest stands further up.')
-            : pickLocalized('Aucune activité récente.', 'No recent activity.')}
+          {pickLocalized('Aucune activité récente.', 'No recent activity.')}
         </EmptyCard>
       )}
-      {!!others?.length && <ActivityList lines={joinEqual(others)} />}
+      {!!read.data?.length && <ActivityList rows={read.data} />}
     </KeptRoom>
   );
 }

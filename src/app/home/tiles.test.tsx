@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { patientTiles } from './patient_tiles';
-import { professionalToolTiles, wardTiles } from './professional_tool_tiles';
+import { managerTiles, professionalToolTiles, wardTiles } from './professional_tool_tiles';
 import { serviceTiles } from './service_tiles';
 import type { ToolTile } from './tool_grid';
 
@@ -52,8 +52,7 @@ test('whoever works on a ward finds it at home, and whoever runs a hospital its 
     ['Mwinda', '/pro/department/b'],
     ['Maternité', '/pro/department/c'],
   ]);
-  const ofManager = professionalToolTiles('NURSE', true, null, true).map(({ opens }) => opens);
-  expect(ofManager.slice(-2)).toEqual(['/coverage', '/facility']);
+  expect(managerTiles('NURSE').map(({ opens }) => opens)).toEqual(['/coverage', '/facility']);
 });
 
 test('patients find what concerns them', () => {

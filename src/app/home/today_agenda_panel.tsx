@@ -7,7 +7,7 @@ import IcRoundPerson from '~icons/ic/round-person';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { sessionProvider } from '../../core/account/session';
 import { lateView } from '../../core/navigation/late_view';
-import { push } from '../../core/navigation/page_stack';
+import { goTo, push } from '../../core/navigation/page_stack';
 import { useToday } from '../../core/state/today';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -68,7 +68,12 @@ const PatientName = lateView(
 
 function AgendaRow({ id, patientId, mode, startsAt, reason, status }: Appointment) {
   const format = useFormat();
-  const open = () => push(status === 'confirmed' ? `/teleconsult/${encodeURIComponent(id)}` : '/pro/agenda');
+  const open = () => {
+    // There it is confirmed first, and one at the practice is ended.
+    if (status !== 'confirmed') void push('/pro/agenda');
+    else if (mode === 'IN_PERSON') goTo('/appointments');
+    else void push(`/teleconsult/${encodeURIComponent(id)}`);
+  };
   return (
     <ListRow
       leading={<RoundMark icon={modeIcon(mode)} tone="blue" />}
@@ -79,14 +84,14 @@ function AgendaRow({ id, patientId, mode, startsAt, reason, status }: Appointmen
         </>
       }
       subtitle={
-        <span className={styles.words}>
-          <span className={styles.name}>
+        <>
+          {reason && <span className={styles.words}>{reason}</span>}
+          <span className={styles.words}>
             <Suspense>
               <PatientName patientId={patientId} />
             </Suspense>
           </span>
-          {reason && <span>{reason}</span>}
-        </span>
+        </>
       }
       trailing={<IcRoundChevronRight aria-hidden="true" />}
       onPress={open}

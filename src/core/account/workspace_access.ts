@@ -69,13 +69,10 @@ export const workspaceAccessProvider = queryOptions({
   queryFn: remembered('tuvela.workspace', () => callAppRpc('my_workspace'), parseWorkspaceAccess),
 });
 
-/** Whoever runs one of them finds all of it on her home page. */
-const withoutSpace = ['AMBULANCE_SERVICE', 'INSURANCE', 'MUTUAL'];
-
-/** Whether there is anything for this person in the professional space. */
+/** Whether there is anything for this person in the professional space; an organisation needn't be verified for it. */
 export const hasProfessionalSpace = (access: WorkspaceAccess): boolean =>
   access.verifiedProfessional ||
   access.eligibleResponder ||
   access.roles.includes('MEDICAL_ADMIN') ||
   access.departments.length > 0 ||
-  access.organisations.some(({ type }) => !withoutSpace.includes(type));
+  access.organisations.length > 0;

@@ -36,12 +36,13 @@ export const keptNames = {
   'tuvela.refused_readings.v1': 'unfinished',
   /** Doses that somebody has recorded here, and the backend hasn't kept. */
   'tuvela.refused_doses.v1': 'unfinished',
-  /** What she has seen of the check of her identity, which name she has asked for, and whose link is being checked: nothing else tells her the end. */
+  /** What she has seen of the check of her identity and of private doctors, which name she has asked for, and whose link is being checked: nothing else tells her the end. */
   'tuvela.seen_identity.v1': 'unfinished',
   'tuvela.asked_name.v1': 'unfinished',
   'tuvela.seen_links.v1': 'unfinished',
   /** Which agreements of her organisations she knows to have ended. */
   'tuvela.seen_agreements.v1': 'unfinished',
+  'tuvela.seen_lapses.v1': 'unfinished',
   /** The names of doctors with whom she has an appointment, which holds none. */
   'tuvela.asked_doctors.v1': 'unfinished',
   /** Of invoices that aren't sent yet. */

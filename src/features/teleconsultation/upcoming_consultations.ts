@@ -1,7 +1,8 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { UpcomingConsultationRow } from '../../../contract/appointments';
+import { closesAfter, type UpcomingConsultationRow } from '../../../contract/appointments';
 import { callAppRpc } from '../../core/backend/backend';
 import { fieldsOf, type JsonMap, toJsonMapList } from '../../core/backend/json_map';
+import { serverNow } from '../../core/state/server_clock';
 
 /** A teleconsultation that is agreed upon, as one of its two sides sees it. */
 export interface UpcomingConsultation {
@@ -31,6 +32,19 @@ export function parseUpcomingConsultation(row: JsonMap): UpcomingConsultation {
     hasStarted: flag('started'),
     iAmDoctor: flag('i_am_doctor'),
   };
+}
+
+/** Somebody is early, and looks for the way in. */
+const calledBefore = 5 * 60_000;
+
+/**
+ * Whether the other side may be waiting now. A consultation that was begun stays open until its doctor ends it, maybe
+ * for days.
+ */
+export function isDueNow({ isOpen, startsAt }: UpcomingConsultation): boolean {
+  const now = Number(serverNow()) + calledBefore;
+  const start = Date.parse(startsAt);
+  return isOpen && start <= now && start > now - closesAfter * 60_000;
 }
 
 const readAgainAfter = 30_000;

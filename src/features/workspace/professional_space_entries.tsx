@@ -1,8 +1,10 @@
 import type { ReactNode } from 'react';
 import IcOutlineBiotech from '~icons/ic/outline-biotech';
 import IcOutlineEmergency from '~icons/ic/outline-emergency';
+import IcOutlineHealthAndSafety from '~icons/ic/outline-health-and-safety';
 import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
 import IcOutlineLocalPharmacy from '~icons/ic/outline-local-pharmacy';
+import IcOutlineLocalShipping from '~icons/ic/outline-local-shipping';
 import IcOutlinePeople from '~icons/ic/outline-people';
 import IcOutlinePhotoLibrary from '~icons/ic/outline-photo-library';
 import IcOutlineSupportAgent from '~icons/ic/outline-support-agent';
@@ -53,6 +55,23 @@ const clinicalEntries: ProfessionalSpaceEntry[] = [
     opens: '/pro/agenda',
   },
 ];
+
+/** Where organisations work that have neither patients nor a desk here. */
+export const organisationPages: (Omit<ProfessionalSpaceEntry, 'subtitle'> & { types: readonly string[] })[] =
+  [
+    {
+      types: ['AMBULANCE_SERVICE'],
+      icon: <IcOutlineLocalShipping />,
+      title: ['Transport sanitaire', 'Transport'],
+      opens: '/transport',
+    },
+    {
+      types: ['INSURANCE', 'MUTUAL'],
+      icon: <IcOutlineHealthAndSafety />,
+      title: ['Espace assureur', 'Insurer space'],
+      opens: '/insurer',
+    },
+  ];
 
 /** Everything that the person may open as a professional. */
 export function professionalSpaceEntries(access: WorkspaceAccess): ProfessionalSpaceEntry[] {

@@ -17,7 +17,7 @@ import { RowColumns } from '../../core/ui/lists/row_columns';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SecondFactorRow } from '../../core/ui/pages/second_factor_row';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { professionalSpaceEntries } from './professional_space_entries';
+import { organisationPages, professionalSpaceEntries } from './professional_space_entries';
 
 /** The way to everything that somebody does as a professional. */
 export function ProfessionalSpaceScreen() {
@@ -68,6 +68,24 @@ function ManagedFacilities() {
   );
 }
 
+/** What an ambulance service and an insurer do has a page of its own. */
+function PagesOfOrganisations({ organisations }: Pick<WorkspaceAccess, 'organisations'>) {
+  const text = useWording();
+  return organisationPages
+    .map((page) => ({ ...page, at: organisations.filter(({ type }) => page.types.includes(type)) }))
+    .filter(({ at }) => at.length > 0)
+    .map(({ icon, title, opens, at }) => (
+      <ListRow
+        key={opens}
+        leading={icon}
+        title={text(title)}
+        subtitle={at.map(({ name }) => name).join(' • ')}
+        trailing={<IcRoundChevronRight aria-hidden="true" />}
+        onPress={() => push(opens)}
+      />
+    ));
+}
+
 function Entries({ access }: { access: WorkspaceAccess }) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
@@ -96,6 +114,7 @@ function Entries({ access }: { access: WorkspaceAccess }) {
             onPress={() => push(opens)}
           />
         ))}
+        <PagesOfOrganisations organisations={access.organisations} />
         {access.organisations.length > 0 && <ManagedFacilities />}
       </RowColumns>
     </>

@@ -13,7 +13,7 @@ export function SecondFactorRow() {
   return (
     access.data?.mfaOk === false &&
     // Whose approval has ended lacks more than that.
-    (hasProfessionalSpace(access.data) || access.data.organisations.length > 0) && (
+    hasProfessionalSpace(access.data) && (
       <ListRow
         leading={<IcOutlineShield />}
         tone="orange"

@@ -3,7 +3,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Sandbox, startSandbox } from '../../../../sandbox/server';
 import { decide, newDevice } from '../../../../sandbox/test_client';
 import type { NotificationRow } from './notification_service';
-import { NotificationService, pageSize, unreadNewsProvider } from './notification_service';
+import { NotificationService, pageSize, urgentNewsProvider } from './notification_service';
 
 let sandbox: Sandbox;
 let device: ReturnType<typeof newDevice>;
@@ -38,13 +38,10 @@ test('page by page, nothing is left out and nothing comes twice, although rows s
   expect(read.every((row) => !row.read)).toBe(true);
 });
 
-test('what is urgent comes first, also from below a full page of other news', async () => {
+test('what is urgent is found below a full page of other news', async () => {
   now += 60_000;
   for (let time = 0; time < pageSize; time += 1)
     await decide(sandbox, 'designate_company_manager', 'Mbila', { email });
-  const news = await new QueryClient().fetchQuery(unreadNewsProvider);
-  expect(news.slice(0, 4).map(({ titleKey }) => titleKey)).toEqual([
-    ...Array(3).fill('notifAccountSuspended'),
-    'notifEmployerProgram',
-  ]);
+  const news = await new QueryClient().fetchQuery(urgentNewsProvider);
+  expect(news.map(({ titleKey }) => titleKey)).toEqual(Array(3).fill('notifAccountSuspended'));
 });

@@ -104,18 +104,10 @@ export const latestNotificationsProvider = queryOptions({
   queryFn: ({ client }) => listTold(client, { limit: 5 }),
 });
 
-/** What somebody who works here hasn't read, the urgent first. */
-export const unreadNewsProvider = queryOptions({
-  queryKey: [...unreadNotifications.queryKey, 'news'],
-  queryFn: async ({ client }) => {
-    const news = await listTold(client, { unread: true });
-    // Below a full page of others an urgent one may still lie.
-    const urgent =
-      news.length < pageSize
-        ? news.filter(isHighPriority)
-        : await listTold(client, { unread: true, urgent: true });
-    return [...urgent, ...news.filter((row) => !isHighPriority(row))];
-  },
+/** What is urgent and hasn't been read yet. */
+export const urgentNewsProvider = queryOptions({
+  queryKey: [...unreadNotifications.queryKey, 'urgent'],
+  queryFn: ({ client }) => listTold(client, { unread: true, urgent: true }),
 });
 
 async function loadNotificationDisplay(): Promise<boolean> {
