@@ -83,6 +83,7 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
     await field(asked, 'Prix unitaire').fill(price);
   }
   await expect(laboratory.getByText(/^Plus que le tarif de l'accord, 12\.50\sUSD/)).toHaveCount(1);
+  await expect(fact(laboratory, 'Total')).toContainText('28.55 USD');
   await press(laboratory, 'Transmettre');
   await expect(laboratory.getByText("Facture transmise à l'organisme.")).toBeVisible();
   await tab(laboratory, 'Factures');

@@ -41,6 +41,7 @@ test('a midwife pays by mobile money once, although nobody hears of her first tr
   await expect(page.getByText('À jour', { exact: true })).toBeVisible();
   await receipts(page).first().click();
   await expect(page.getByText('Moyen de paiement : Simulateur')).toBeVisible();
+  await expect(page.getByRole('paragraph').filter({ hasText: /^5,00\sUSD$/ })).toBeVisible();
   await expect(page.getByRole('alert')).toContainText('SIMULATION');
 
   await open(page, '/');
