@@ -9,6 +9,12 @@ export interface FacilityProcedures {
   };
 }
 
+/** Dispatchers and insurers have consoles of their own. */
+const withoutConsole = ['AMBULANCE_SERVICE', 'INSURANCE', 'MUTUAL'];
+
+/** Whether those who run an organisation do so in the facility's console. */
+export const hasConsole = ({ type }: { type: string }): boolean => !withoutConsole.includes(type);
+
 export interface ManagedFacilityRow {
   id: string;
   name: string;

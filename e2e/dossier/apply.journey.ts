@@ -103,7 +103,7 @@ test('a nurse applies across a cut network and a restart, sends a better photo, 
   await photograph(later, 'Photo de la pièce');
   await press(later, 'Envoyer la pièce');
   await press(later, 'Envoyer pour vérification');
-  const sent = later.getByText('Dossier envoyé. Vous serez prévenu de la décision.');
+  const sent = later.getByText('Dossier envoyé. Vous serez notifié de la décision.');
   await expect(sent).toBeVisible();
   const elsewhere = newDevice(sandbox);
   await elsewhere.signIn('esperance@tuvela.test');
@@ -206,7 +206,7 @@ test('an insurer signs, is opened once although an answer is lost, and corrects 
   await expect(page.getByText(reason)).toBeVisible();
   await field(page, "N° d'autorisation / agrément").fill('ARCA-77-2025');
   await press(page, 'Envoyer pour vérification');
-  await expect(page.getByText('Dossier envoyé. Vous serez prévenu de la décision.')).toBeVisible();
+  await expect(page.getByText('Dossier envoyé. Vous serez notifié de la décision.')).toBeVisible();
   await startWorking(context, sandbox, 'Assurances Bondeko');
 });
 

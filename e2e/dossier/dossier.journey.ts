@@ -55,7 +55,7 @@ test('a nurse reads what must be corrected, sends a better photo, and is let in 
   expect(uploads).toHaveLength(1);
   await expect(page.getByRole('alert')).toBeHidden();
   await press(page, 'Envoyer pour vérification');
-  await expect(page.getByText('Dossier envoyé. Vous serez prévenu de la décision.')).toBeVisible();
+  await expect(page.getByText('Dossier envoyé. Vous serez notifié de la décision.')).toBeVisible();
   const license = page.getByRole('group', { name: "Numéro d'inscription à l'ordre" });
   await expect(license).toContainText('ONI-20917');
 
@@ -147,7 +147,7 @@ test('an imaging centre beside a laboratory keeps its own file, and its manager 
   await expect(page.getByRole('button', { name: 'Signer' })).toBeDisabled();
   await page.getByRole('checkbox', { name: /^Je certifie/ }).check();
   await press(page, 'Signer');
-  await expect(page.getByText('Dossier envoyé. Vous serez prévenu de la décision.')).toBeVisible();
+  await expect(page.getByText('Dossier envoyé. Vous serez notifié de la décision.')).toBeVisible();
   await expect(page.getByText('Envoyé — en attente de vérification')).toBeAttached();
 });
 
@@ -166,9 +166,9 @@ test('a hospital declares a midwife, who confirms on her own phone', async ({ pa
   const hers = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(hers, 'midwife');
   await open(hers, '/application');
-  await expect(hers.getByText('À confirmer par vous')).toBeVisible();
+  await press(hers, 'À confirmer par vous : 1');
   await press(hers, 'Accepter');
-  await expect(hers.getByText('À confirmer par vous')).toBeHidden();
+  await expect(hers.getByRole('button', { name: /^À confirmer par vous/ })).toBeHidden();
   await refresh(page);
   await expect(page.getByText(/SF-KC-0356.*Confirmé/)).toBeVisible();
 });

@@ -2,7 +2,7 @@ import { signedInDevice } from '../../sandbox/test_client';
 import { field, press } from '../filling_in';
 import { enter, expect, open, test, unlock, untilWritten } from '../tuvela';
 
-test('a workplace that is not listed keeps the name that was searched, and is not lost by a slip', async ({
+test('a workplace that is not listed is declared in her own words, and is not lost by a slip', async ({
   page,
   sandbox,
 }) => {
@@ -13,8 +13,7 @@ test('a workplace that is not listed keeps the name that was searched, and is no
   await field(page, "Nom de l'établissement (2 lettres au moins)").fill('Clinique Mapendo');
   await expect(page.getByText('Aucun résultat.')).toBeVisible();
   await press(page, /ne figure pas dans la liste$/);
-  const name = field(page, "Nom de l'établissement");
-  await expect(name).toHaveValue('Clinique Mapendo');
+  await field(page, "Nom de l'établissement").fill('Clinique Mapendo');
   await page.goBack();
   await press(page, 'Rester');
   await press(page, 'Ajouter');

@@ -192,7 +192,7 @@ test('a manager reads before she approves that somebody else has used the code o
   await expect(page.getByRole('dialog')).toContainText(warning);
 });
 
-test('a nurse is asked before she takes a hospital off her profile, which ends her work there', async ({
+test('a nurse takes a hospital off her profile, and her work there ends once that is saved', async ({
   page,
   sandbox,
 }) => {
@@ -207,12 +207,10 @@ test('a nurse is asked before she takes a hospital off her profile, which ends h
   await page.getByRole('button', { name: 'Ajouter un autre établissement' }).click();
   await page.getByLabel(/^Nom de l'établissement/).fill('Mwinda');
   await page.getByRole('button', { name: /^Hôpital général Mwinda/ }).click();
-  const remove = page.getByRole('button', { name: /^Retirer/ }).first();
-  await remove.click();
-  await press(page.getByRole('dialog'), 'Annuler');
-  await remove.click();
-  await expect(page.getByRole('dialog')).toContainText('Hôpital Elikya');
-  await press(page.getByRole('dialog'), 'Retirer');
+  await page
+    .getByRole('button', { name: /^Retirer/ })
+    .first()
+    .click();
   expect(await worksThere()).toBe(true);
   await press(page, 'Enregistrer');
   await expect(page.getByText('Profil professionnel enregistré.')).toBeVisible();

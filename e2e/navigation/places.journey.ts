@@ -1,4 +1,3 @@
-import { press } from '../filling_in';
 import { enter, expect, open, signIn, test, unlock } from '../tuvela';
 
 const kinds = [
@@ -112,10 +111,9 @@ test("the browser's back and the arrow are one road", async ({ page }) => {
 test('what is typed stays while pages and dialogs open over it', async ({ page }) => {
   await enter(page, 'doctor');
   await open(page, '/application');
-  const hours = page.getByLabel('Horaires');
+  const hours = page.getByLabel('Horaires', { exact: true });
   await hours.fill('09:00 – 17:00');
   for (const leave of [() => page.goBack(), () => page.getByRole('button', { name: 'Retour' }).click()]) {
-    await press(page, 'Menu');
     await page.getByRole('button', { name: 'Sécurité du compte' }).dblclick();
     await expect(page.getByRole('heading', { name: 'Second facteur' })).toBeVisible();
     await expect(hours).toBeHidden();

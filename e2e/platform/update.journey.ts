@@ -5,7 +5,7 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { hashesOfScripts } from '../../tools/page_policy';
-import { press, pressInMenu } from '../filling_in';
+import { press } from '../filling_in';
 import { test as base, enter, expect, open, unlock, untilOpensOffline } from '../tuvela';
 
 const test = base.extend({
@@ -60,7 +60,7 @@ test('a page whose file a new version has replaced opens after one new start', a
 test('what somebody is typing outlives a new version', async ({ page, appFolder }) => {
   await enter(page, 'doctor');
   await open(page, '/application');
-  const hours = page.getByLabel('Horaires');
+  const hours = page.getByLabel('Horaires', { exact: true });
   await hours.fill('09:00 – 17:00');
   await untilOpensOffline(page);
   publishNewVersion(appFolder);
@@ -68,12 +68,12 @@ test('what somebody is typing outlives a new version', async ({ page, appFolder 
   await press(page, 'Déclarer un établissement');
   await expect(page.getByRole('heading', { name: 'Déclarer un établissement' })).toBeFocused();
   await page.keyboard.press('Escape');
-  await pressInMenu(page, 'Sécurité du compte');
+  await press(page, 'Sécurité du compte');
   await expect(page.getByRole('alert')).toContainText('Tuvela a été mis à jour');
   await page.goBack();
   await expect(hours).toHaveValue('09:00 – 17:00');
 
-  await pressInMenu(page, 'Sécurité du compte');
+  await press(page, 'Sécurité du compte');
   await page.getByRole('button', { name: 'Redémarrer' }).click();
   await unlock(page);
   await expect(page.getByRole('heading', { name: 'Second facteur' })).toBeVisible();
@@ -107,7 +107,7 @@ test('a tab that stays open for days takes a new version once it is locked, but 
   await enter(page, 'doctor');
   await expect.poll(() => page.evaluate(storedPage)).toBeTruthy();
   await open(page, '/application');
-  const hours = page.getByLabel('Horaires');
+  const hours = page.getByLabel('Horaires', { exact: true });
   await hours.fill('09:00 – 17:00');
   publishNewVersion(appFolder);
   // Somebody has left the computer a while ago.

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { choice, field, press } from '../filling_in';
+import { field, press } from '../filling_in';
 import { enter, expect, open, test } from '../tuvela';
 
 /** Chooses the hospital where she works, ready to be sent. */
@@ -7,8 +7,9 @@ async function fillIn(page: Page): Promise<void> {
   await enter(page, 'midwife');
   await open(page, '/application');
   await press(page, 'Déclarer un établissement');
-  await choice(page, 'Rechercher la structure (nom)').fill('elikya');
-  await page.getByRole('option', { name: /Hôpital Elikya/ }).tap();
+  await field(page, 'Rechercher la structure (nom)').fill('elikya');
+  await press(page, 'Rechercher');
+  await page.getByRole('radio', { name: /Hôpital Elikya/ }).tap();
   await field(page, 'Service').fill('Maternité');
 }
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { choice, press } from '../filling_in';
+import { field, press } from '../filling_in';
 import { enter, expect, open, test } from '../tuvela';
 
 /** Holds back what is found for one text until it is let go. */
@@ -20,18 +20,24 @@ test('a search shows what belongs to the last words, and tells a failure from no
   await enter(page, 'midwife');
   await open(page, '/application');
   await press(page, 'Déclarer un établissement');
-  const search = choice(page, 'Rechercher la structure (nom)');
+  const search = async (text: string) => {
+    await field(page, 'Rechercher la structure (nom)').fill(text);
+    await press(page, 'Rechercher');
+  };
   const nothing = page.getByText('Aucun résultat.');
-  const hospital = page.getByRole('option', { name: /Hôpital Elikya/ });
+  const hospital = page.getByRole('radio', { name: /Hôpital Elikya/ });
 
+  // Whoever doesn't know the name sees them all.
+  await press(page, 'Rechercher');
+  await expect(hospital).toBeVisible();
   const letGo = await delay(page, 'zzz');
-  await search.fill('xyz');
+  await search('xyz');
   await expect(nothing).toBeVisible();
   const asked = page.waitForRequest('**/rpc/search_organizations');
-  await search.fill('zzz');
+  await search('zzz');
   await asked;
   await expect(nothing).toBeHidden();
-  await search.fill('elikya');
+  await search('elikya');
   await expect(hospital).toBeVisible();
   const late = page.waitForResponse('**/rpc/search_organizations');
   letGo();
@@ -39,7 +45,7 @@ test('a search shows what belongs to the last words, and tells a failure from no
   await expect(hospital).toBeVisible();
 
   await page.route('**/rpc/search_organizations', (route) => route.abort());
-  await search.fill('kimbondo');
+  await search('kimbondo');
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
   await expect(nothing).toBeHidden();
 });

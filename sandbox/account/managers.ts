@@ -1,13 +1,7 @@
-import type { OrganisationType } from '../../contract/dossier/organisation';
+import { hasConsole } from '../../contract/facility/facilities';
 import { isEngaged } from '../engine/at_work';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
-
-/** Dispatchers and insurers have consoles of their own. */
-const withoutConsole: OrganisationType[] = ['AMBULANCE_SERVICE', 'INSURANCE', 'MUTUAL'];
-
-/** Whether its managers run it in the facility's console. */
-export const hasConsole = ({ type }: { type: OrganisationType }): boolean => !withoutConsole.includes(type);
 
 /** Whoever decides for an organisation: its owner, and those who manage it with her. */
 export function managersOf(tables: Tables, organisationId: string): string[] {

@@ -24,11 +24,20 @@ function stateOf(clock: Clock, document: Readonly<ComplianceDocument> | undefine
   return left < 0 ? 'EXPIRED' : 'TO_RENEW';
 }
 
+/** What its managers have to hand in comes first, and what is in order last. */
+const urgency: Partial<Record<FacilityDocumentState, number>> = {
+  TO_RENEW: 1,
+  SUBMITTED: 2,
+  UNDER_REVIEW: 2,
+  ACCEPTED: 3,
+};
+const urgencyOf = ({ state }: FacilityDocumentRow): number => urgency[state] ?? 0;
+
 /** The same papers as in the application, the newest version of each. */
 export function documentBoard({ tables, clock }: World, organisationId: string): FacilityDocumentRow[] {
   const organisation = tables.organisations.mustGet(organisationId);
-  return wantedOfOrganisation(tables, organisation).map(
-    ({ code, label_fr, label_en, authority, has_expiry }) => {
+  const rows = wantedOfOrganisation(tables, organisation).map(
+    ({ code, label_fr, label_en, authority, has_expiry }): FacilityDocumentRow => {
       const versions = versionsOf(tables, organisationId, code);
       const newest = versions.at(-1);
       return {
@@ -48,6 +57,7 @@ export function documentBoard({ tables, clock }: World, organisationId: string):
       };
     },
   );
+  return rows.sort((one, other) => urgencyOf(one) - urgencyOf(other));
 }
 
 export const documentProcedures: Implementation<FacilityDocumentProcedures> = {

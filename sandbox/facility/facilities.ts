@@ -1,9 +1,9 @@
-import type {
-  FacilityIdentityRow,
-  FacilityProcedures,
-  FacilityProfileField,
+import {
+  type FacilityIdentityRow,
+  type FacilityProcedures,
+  type FacilityProfileField,
+  hasConsole,
 } from '../../contract/facility/facilities';
-import { hasConsole } from '../account/managers';
 import type { Organisation } from '../account/provider_tables';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';

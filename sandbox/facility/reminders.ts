@@ -1,6 +1,7 @@
 import type { OtherTitleKey } from '../../contract/connect/notification_title_key';
 import { paperNotice } from '../../contract/facility/documents';
-import { hasConsole, managersOf } from '../account/managers';
+import { hasConsole } from '../../contract/facility/facilities';
+import { managersOf } from '../account/managers';
 import { isNight } from '../engine/night';
 import type { World } from '../engine/world';
 import { daysLeft, documentBoard } from './documents';

@@ -19,7 +19,6 @@ export function cityOf(zoneCode: string | null): string | null {
 /** The places where professionals work, by words of their name or city. */
 export function searchFacilities(tables: Tables, text: string, limit = largestAnswer): FacilityRow[] {
   const words = plainText(text).split(' ').filter(Boolean);
-  if (words.length === 0) return [];
   return tables.organisations
     .where(({ type, status }) => type !== 'INSURANCE' && type !== 'MUTUAL' && !hidden.includes(status))
     .map(({ id, legalName, type, zoneCode, status }) => ({

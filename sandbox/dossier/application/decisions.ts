@@ -1,5 +1,6 @@
 import type { VerificationStatus } from '../../../contract/dossier/verification';
-import { hasConsole, managersOf } from '../../account/managers';
+import { hasConsole } from '../../../contract/facility/facilities';
+import { managersOf } from '../../account/managers';
 import type { Decision } from '../../engine/implementation';
 import { Refusal } from '../../engine/refusal';
 import type { World } from '../../engine/world';
@@ -89,20 +90,17 @@ function tellApplicant(
   const { organisations, users } = world.tables;
   const organisation = organisations.get(id);
   const userId = organisation ? organisation.ownerUserId : id;
-  if (to === 'CORRECTIONS_REQUIRED' && organisation && hasConsole(organisation)) {
-    // Whoever manages it with its owner hands in papers as well, and has no file of it.
-    for (const managerId of managersOf(world.tables, id).filter((each) => each !== userId)) {
-      world.notify(managerId, {
-        category: 'FACILITY_ADMIN',
-        titleKey: 'notifDocumentsRequested',
-        payload: { org_id: id },
-      });
+  if (to === 'CORRECTIONS_REQUIRED') {
+    const titleKey = 'notifDocumentsRequested';
+    // Until it is approved again, its owner finds nothing but her file.
+    const hasFileAlone = !organisation || !hasConsole(organisation) || organisation.status !== 'VERIFIED';
+    if (userId && hasFileAlone) world.notify(userId, { category: 'AFFILIATION', titleKey });
+    const managers = organisation && hasConsole(organisation) ? managersOf(world.tables, id) : [];
+    for (const managerId of managers.filter((each) => each !== userId || !hasFileAlone)) {
+      world.notify(managerId, { category: 'FACILITY_ADMIN', titleKey, payload: { org_id: id } });
     }
   }
   if (!userId) return;
-  if (to === 'CORRECTIONS_REQUIRED') {
-    world.notify(userId, { category: 'AFFILIATION', titleKey: 'notifDocumentsRequested' });
-  }
   world.sendMail({ to: users.get(userId)?.email ?? '', text: [mail, reason].filter(Boolean).join(' ') });
 }
 
@@ -148,7 +146,10 @@ const sendBack = (title: string, status: 'REJECTED' | 'CORRECTIONS_REQUIRED'): D
   decide(id, world, { reason = '' }) {
     const document = world.tables.complianceDocuments.update(id, { status, reason });
     const { holderId } = document;
-    const isRenewal = world.tables.organisations.get(holderId) && isStillCovered(world, document);
+    const organisation = world.tables.organisations.get(holderId);
+    // Others renew nothing without sending their whole file again.
+    const isApproved = organisation?.status === 'VERIFIED' && hasConsole(organisation);
+    const isRenewal = isApproved && isStillCovered(world, document);
     const say = isRenewal ? tellApplicant : settle;
     say(world, holderId, verdicts.correct_application, reason);
   },

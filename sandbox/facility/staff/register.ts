@@ -19,6 +19,9 @@ import { duplicatesOf, nameOf } from './who';
 /** The facility can still change and send it. */
 export const isEditable = (status: StaffStatus): boolean => staffStatusesByFilter.OPEN.includes(status);
 
+/** Nobody has anything to do with it any more. */
+const isOver = (status: StaffStatus): boolean => status === 'ENDED' || status === 'REJECTED';
+
 /** Texts lose the spaces around them; everything else stays as it was sent. */
 const trimmed = (fields: StaffDeclarationFields): StaffDeclarationFields =>
   Object.fromEntries(
@@ -70,7 +73,11 @@ export const staffRegisterProcedures: Implementation<RegisterProcedures> = {
         in_training: declaration.inTraining,
         clinical_access: hasClinicalAccess(world, declaration),
       }))
-      .sort((one, other) => one.name.localeCompare(other.name, 'fr'));
+      .sort(
+        (one, other) =>
+          Number(isOver(one.status)) - Number(isOver(other.status)) ||
+          one.name.localeCompare(other.name, 'fr'),
+      );
   },
 
   save_staff_declaration({ p_org, p_id, p }, caller, tables, world) {

@@ -5,7 +5,7 @@ import type { StaffRow } from '../../../../contract/dossier/affiliations';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
-import { AffiliationList, type AffiliationSide, AskedAffiliations } from './affiliation_list';
+import { AffiliationList, type AffiliationSide, AskedAffiliations, LeadToAsked } from './affiliation_list';
 import { orgStaffProvider } from './affiliations';
 import { DeclareStaffSheet } from './declare_staff_sheet';
 
@@ -24,6 +24,11 @@ export function StaffToConfirm({ organisationId }: { organisationId: string }) {
   const title = pickLocalized('Travaillent-ils ici ?', 'Do they work here?');
   return <AskedAffiliations {...staffSide(organisationId)} title={title} />;
 }
+
+/** Leads down to them, where everybody stands below. */
+export const LeadToStaff = ({ organisationId }: { organisationId: string }) => (
+  <LeadToAsked {...staffSide(organisationId)} />
+);
 
 /** Who works for an organisation. */
 export function FacilityStaffList({ organisationId }: { organisationId: string }) {

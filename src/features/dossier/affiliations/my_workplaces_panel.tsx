@@ -5,7 +5,7 @@ import type { MyAffiliationRow } from '../../../../contract/dossier/affiliations
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
-import { AffiliationList, type AffiliationSide, AskedAffiliations } from './affiliation_list';
+import { AffiliationList, type AffiliationSide, LeadToAsked } from './affiliation_list';
 import { myAffiliationsProvider } from './affiliations';
 import { DeclareWorkplaceSheet } from './declare_workplace_sheet';
 
@@ -16,12 +16,8 @@ const hers = {
   nameOf: (row) => row.org_name,
 } satisfies AffiliationSide<MyAffiliationRow>;
 
-/** The facilities that say that she works there. */
-export function WorkplacesToConfirm() {
-  const pickLocalized = usePickLocalized();
-  const title = pickLocalized('Travaillez-vous ici ?', 'Do you work here?');
-  return <AskedAffiliations {...hers} title={title} />;
-}
+/** Some facilities say that she works there. */
+export const WorkplacesToConfirm = () => <LeadToAsked {...hers} />;
 
 /** Where the signed-in professional works. */
 export function MyWorkplacesPanel() {
@@ -37,7 +33,7 @@ export function MyWorkplacesPanel() {
       <AffiliationList
         {...hers}
         waiting={pickLocalized('En attente de la structure', 'Awaiting the facility')}
-        empty={pickLocalized('Aucun établissement inscrit sur Tuvela.', 'No workplace registered on Tuvela.')}
+        empty={pickLocalized('Aucun établissement déclaré.', 'No workplace declared.')}
         emptyHint={pickLocalized(
           'Ceux que vous avez écrits vous-même se trouvent dans votre profil professionnel.',
           'Those that you wrote yourself are in your professional profile.',

@@ -15,7 +15,6 @@ import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SearchResults } from '../../../core/ui/lists/search_results';
 import { answered } from '../frame/answered';
-import { organisationTypeText } from '../vocabulary/facility_vocabulary';
 import styles from './list_field.module.css';
 import type { Workplace } from './workplaces';
 
@@ -63,11 +62,7 @@ export function FacilityChooserSheet() {
     'Other — my facility is not listed',
   );
   return isDeclaring ? (
-    <FacilityDeclaration
-      title={notListed}
-      searched={search.field.value.trim()}
-      onBack={() => setDeclaring(false)}
-    />
+    <FacilityDeclaration title={notListed} onBack={() => setDeclaring(false)} />
   ) : (
     <DialogFrame isTall title={pickLocalized("Établissement d'appartenance", 'Facility you belong to')}>
       <SearchField
@@ -89,7 +84,7 @@ export function FacilityChooserSheet() {
                   leading={<IcOutlineLocalHospital />}
                   title={name}
                   subtitle={[
-                    type && organisationTypeText(pickLocalized, type),
+                    type,
                     city,
                     !verified && pickLocalized('inscription en cours', 'registration in progress'),
                   ]
@@ -111,12 +106,10 @@ export function FacilityChooserSheet() {
 
 interface FacilityDeclarationProps {
   title: string;
-  /** She has just written its name. */
-  searched: string;
   onBack: () => void;
 }
 
-function FacilityDeclaration({ title, searched, onBack }: FacilityDeclarationProps) {
+function FacilityDeclaration({ title, onBack }: FacilityDeclarationProps) {
   const pickLocalized = usePickLocalized();
   const backToSearch = (
     <TextButton label={pickLocalized('Revenir à la recherche', 'Back to search')} onPress={onBack} />
@@ -128,7 +121,6 @@ function FacilityDeclaration({ title, searched, onBack }: FacilityDeclarationPro
       title={title}
       saveLabel={pickLocalized('Ajouter', 'Add')}
       questions={[...declaration, { kind: 'own', view: backToSearch }]}
-      typed={{ other_name: searched }}
       save={async (declared): Promise<Workplace> => ({ ...answered(declared), name: declared.other_name })}
     />
   );

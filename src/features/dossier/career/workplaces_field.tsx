@@ -7,11 +7,9 @@ import { pushView } from '../../../core/navigation/page_stack';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
-import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { ChipGroup } from '../../../core/ui/fields/chip_group';
 import { FieldLabel } from '../../../core/ui/fields/field_label';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import { organisationTypeText } from '../vocabulary/facility_vocabulary';
 import { FacilityChooserSheet } from './facility_chooser_sheet';
 import styles from './list_field.module.css';
 import { MissingNote } from './missing_note';
@@ -39,20 +37,6 @@ export function WorkplacesField({ workplaces, onChange, showsMissing, isParamedi
   const addWorkplace = async () => {
     const added = await pushView<Workplace>(<FacilityChooserSheet />, 'sheet');
     if (added) onChange(withWorkplace(workplaces, added));
-  };
-  const remove = async (workplace: Workplace, index: number) => {
-    const isLeaving =
-      workplace.status !== 'CONFIRMED' ||
-      (await confirmAction({
-        title: pickLocalized('Vous ne travaillez plus ici ?', "You don't work here any more?"),
-        about: workplaceName(workplace),
-        text: pickLocalized(
-          'Ses services se ferment pour vous dès que vous enregistrez.',
-          'Its departments close to you as soon as you save.',
-        ),
-        confirmLabel: pickLocalized('Retirer', 'Remove'),
-      }));
-    if (isLeaving) onChange(withoutWorkplace(workplaces, index));
   };
   return (
     <div className={styles.field}>
@@ -92,7 +76,7 @@ export function WorkplacesField({ workplaces, onChange, showsMissing, isParamedi
               <IconButton
                 label={pickLocalized('Retirer', 'Remove')}
                 icon={<IcOutlineDelete />}
-                onPress={() => void remove(workplace, index)}
+                onPress={() => onChange(withoutWorkplace(workplaces, index))}
               />
             </>
           }
@@ -122,9 +106,8 @@ export function WorkplacesField({ workplaces, onChange, showsMissing, isParamedi
 }
 
 function describe(pickLocalized: PickLocalized, workplace: Workplace): string {
-  const type = workplace.type ?? workplace.other_type;
   return [
-    type && organisationTypeText(pickLocalized, type),
+    workplace.type ?? workplace.other_type,
     workplace.city ?? workplace.other_city,
     !workplace.org_id && pickLocalized('déclaré, à vérifier', 'declared, to be checked'),
     workplace.status === 'CONFIRMED' &&

@@ -1,5 +1,4 @@
 import IcOutlineDescription from '~icons/ic/outline-description';
-import IcRoundArrowDownward from '~icons/ic/round-arrow-downward';
 import IcRoundUploadFile from '~icons/ic/round-upload-file';
 import IcRoundVerified from '~icons/ic/round-verified';
 import type { RequiredDocumentRow } from '../../../../contract/dossier/documents';
@@ -12,6 +11,7 @@ import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { TonedText } from '../../../core/ui/facts/toned_text';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { LeadDown } from '../frame/lead_down';
 import { ComplianceDocumentSheet } from './compliance_document_sheet';
 import styles from './required_documents_list.module.css';
 
@@ -86,24 +86,23 @@ export function RequiredDocumentsList(props: RequiredDocumentsListProps) {
   );
 }
 
-/** Leads down to the documents, which stand below a long form. */
-export function WantedDocumentsButton({ documents }: Pick<RequiredDocumentsListProps, 'documents'>) {
+interface WantedDocumentsButtonProps extends Pick<RequiredDocumentsListProps, 'documents'> {
+  /** Where they are sent, when that isn't here. */
+  sendThem?: () => void;
+}
+
+/** Leads to the documents that have to be sent: they stand below a long form, or on another page. */
+export function WantedDocumentsButton({ documents, sendThem }: WantedDocumentsButtonProps) {
   const pickLocalized = usePickLocalized();
   const count = documents.filter(isWanted).length;
   if (count === 0) return null;
-  return (
-    <TonalButton
-      icon={<IcRoundArrowDownward />}
-      label={
-        count === 1
-          ? pickLocalized('1 pièce à envoyer', '1 document to send')
-          : pickLocalized(`${count} pièces à envoyer`, `${count} documents to send`)
-      }
-      onPress={() => {
-        const list = document.getElementById(listId);
-        list?.scrollIntoView({ block: 'center' });
-        list?.focus({ preventScroll: true });
-      }}
-    />
+  const label =
+    count === 1
+      ? pickLocalized('1 pièce à envoyer', '1 document to send')
+      : pickLocalized(`${count} pièces à envoyer`, `${count} documents to send`);
+  return sendThem ? (
+    <TonalButton icon={<IcRoundUploadFile />} label={label} onPress={sendThem} />
+  ) : (
+    <LeadDown label={label} to={listId} />
   );
 }

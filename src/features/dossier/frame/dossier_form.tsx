@@ -136,7 +136,7 @@ export function DossierForm(props: DossierFormProps) {
       void markFileLinesRead(holders).catch(() => {});
       return {
         text: pickLocalized(
-          'Dossier envoyé. Vous serez prévenu de la décision.',
+          'Dossier envoyé. Vous serez notifié de la décision.',
           'File sent. You will be notified of the decision.',
         ),
       };

@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { type ReactNode, useEffect } from 'react';
 import IcOutlineAccountBalanceWallet from '~icons/ic/outline-account-balance-wallet';
+import IcOutlinePerson from '~icons/ic/outline-person';
 import IcOutlineSecurity from '~icons/ic/outline-security';
 import IcRoundLogout from '~icons/ic/round-logout';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
@@ -12,6 +13,7 @@ import { useWhileOpen } from '../../../core/navigation/page_context';
 import { goTo, push } from '../../../core/navigation/page_stack';
 import { readPreference, writePreference } from '../../../core/state/preferences';
 import { usePickLocalized } from '../../../core/text/language';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import type { PageAction } from '../../../core/ui/pages/bar_button';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -27,20 +29,13 @@ interface DossierPageProps {
 export function DossierPage({ title, onRefresh, children }: DossierPageProps) {
   const pickLocalized = usePickLocalized();
   const onboarding = useOnboardingState();
-  const entries: PageAction[] = [
-    {
-      label: pickLocalized('Mes paiements (Kelapo)', 'My payments (Kelapo)'),
-      icon: <IcOutlineAccountBalanceWallet />,
-      onPress: () => push('/payments/kelapo'),
-    },
-    {
-      label: pickLocalized('Sécurité du compte', 'Account security'),
-      icon: <IcOutlineSecurity />,
-      onPress: () => push('/mfa'),
-    },
-  ];
   // Whoever isn't approved yet can't leave this page for the home page, where these things stand otherwise.
   const waysOut: PageAction[] = [
+    {
+      label: pickLocalized('Informations personnelles', 'Personal information'),
+      icon: <IcOutlinePerson />,
+      onPress: () => push('/personal-info'),
+    },
     {
       label: pickLocalized('Aide et support', 'Help and support'),
       icon: <IcRoundSupportAgent />,
@@ -57,7 +52,21 @@ export function DossierPage({ title, onRefresh, children }: DossierPageProps) {
       title={title}
       onRefresh={onRefresh}
       wide
-      menu={onboarding?.approved === false ? [...entries, ...waysOut] : entries}
+      icons={
+        <>
+          <IconButton
+            label={pickLocalized('Mes paiements (Kelapo)', 'My payments (Kelapo)')}
+            icon={<IcOutlineAccountBalanceWallet />}
+            onPress={() => push('/payments/kelapo')}
+          />
+          <IconButton
+            label={pickLocalized('Sécurité du compte', 'Account security')}
+            icon={<IcOutlineSecurity />}
+            onPress={() => push('/mfa')}
+          />
+        </>
+      }
+      menu={onboarding?.approved === false ? waysOut : undefined}
     >
       {children}
     </SimplePage>

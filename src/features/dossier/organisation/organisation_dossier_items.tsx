@@ -2,12 +2,13 @@ import IcOutlineBusiness from '~icons/ic/outline-business';
 import IcOutlineGavel from '~icons/ic/outline-gavel';
 import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
 import IcOutlinePlace from '~icons/ic/outline-place';
+import type { JsonMap } from '../../../core/backend/json_map';
 import type { FormItem } from '../../../core/form/form_item';
 import { checkedAnswer, lockQuestions, questionsIn } from '../frame/dossier_questions';
 import { facilityTypeQuestion } from '../wizards/facility_type_picker';
 import { addressItems, authorisationItems, identityItems } from '../wizards/organisation_identity';
 import { serviceItems } from '../wizards/organisation_services';
-import { isCareFacility } from '../wizards/type_conditions';
+import { isCareFacility, isLaboratory, isOfType } from '../wizards/type_conditions';
 
 /** What the team checks: it stays as it is, while it is checked and once it has been approved. */
 export const checkedOfOrganisation = [
@@ -49,6 +50,26 @@ interface DossierState {
   hasDirector: boolean;
 }
 
+/** How one reaches those who send ambulances, or who pay for care. */
+const contactsOfService = [
+  'dispatch_phone',
+  'vehicles',
+  'service_area',
+  'claims_contact',
+  'products',
+  'claims_procedure',
+];
+const isContact = (item: FormItem) => 'name' in item && contactsOfService.includes(item.name ?? '');
+
+const offersCare = (values: JsonMap) =>
+  isCareFacility(values) || isLaboratory(values) || isOfType('PHARMACY')(values);
+
+/** Its days stand above its hours. */
+const openingTimes = (item: FormItem): FormItem =>
+  item.kind === 'multiChoice' && item.name === 'opening_days'
+    ? { ...item, label: ["Horaires d'ouverture", 'Opening hours'] }
+    : item;
+
 /** The dossier of an organisation, in the words of the wizard in which it applied. */
 export function organisationDossierItems(
   accountKind: string,
@@ -73,13 +94,21 @@ export function organisationDossierItems(
       kind: 'section',
       icon: <IcOutlinePlace />,
       title: ['Adresse et contacts', 'Address and contacts'],
-      items: [...questionsIn(addressItems), ...(hasDirector ? [] : [medicalDirector]), administrativeManager],
+      items: [
+        ...questionsIn(addressItems),
+        ...(hasDirector ? [] : [medicalDirector]),
+        administrativeManager,
+        ...questionsIn(serviceItems).filter(isContact),
+      ],
     },
     {
+      when: offersCare,
       kind: 'section',
       icon: <IcOutlineMedicalServices />,
       title: ['Services et capacités', 'Services and capacity'],
-      items: questionsIn(serviceItems),
+      items: questionsIn(serviceItems)
+        .filter((item) => !isContact(item))
+        .map(openingTimes),
     },
   ];
   return isLocked ? lockQuestions(items, checkedOfOrganisation) : items;

@@ -3,16 +3,18 @@ import { useState } from 'react';
 import { useStore } from 'zustand';
 import type { OrganisationApplicationRow } from '../../../../contract/dossier/organisation';
 import { isOpenForChanges } from '../../../../contract/dossier/verification';
+import { hasConsole } from '../../../../contract/facility/facilities';
 import { useOnboardingState } from '../../../core/account/onboarding';
 import { callAppRpc } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { createFormMap } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
 import { useKeptAnswers } from '../../../core/form/unsaved_answers';
+import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
-import { FacilityStaffList, StaffToConfirm } from '../affiliations/facility_staff_list';
+import { FacilityStaffList, LeadToStaff } from '../affiliations/facility_staff_list';
 import { organisationApplicationsProvider } from '../applications';
 import { RequiredDocumentsList, WantedDocumentsButton } from '../documents/required_documents_list';
 import { trimmedOrNull } from '../filing/sent_values';
@@ -102,9 +104,15 @@ function OrganisationDossier({ accountKind, applications, kept }: OrganisationDo
       <VerificationStatusCard status={status} reason={application?.rejection_reason} />
       <StartWorking status={status} />
       {application && !isInsurer({ org_type: application.type }) && (
-        <StaffToConfirm organisationId={application.org_id} />
+        <LeadToStaff organisationId={application.org_id} />
       )}
-      {!isLocked && <WantedDocumentsButton documents={application?.documents ?? []} />}
+      {application && (!isLocked || (status === 'VERIFIED' && hasConsole(application))) && (
+        <WantedDocumentsButton
+          documents={application.documents ?? []}
+          // What is approved is no longer sent as a whole: each paper is renewed by itself.
+          sendThem={isLocked ? () => push(`/facility?tab=documents&org=${application.org_id}`) : undefined}
+        />
+      )}
       <DossierForm
         form={form}
         keptAs={keptAs}

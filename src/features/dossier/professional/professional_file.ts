@@ -4,14 +4,31 @@ import type {
 } from '../../../../contract/dossier/professional';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { listOf } from '../../../core/form/answer_list';
+import { textOf } from '../../../core/form/text_answer';
+import { splitCommaList } from '../../../core/text/comma_list';
 import { usualLicensingBody } from '../filing/professional_payload';
 import { trimmedOrNull } from '../filing/sent_values';
 import { answered } from '../frame/answered';
 import { applicationProfession } from '../vocabulary/application_profession';
 
+/** Whoever applied chose them from lists; here they are written, with commas between them. */
+const writtenLists = ['competences', 'first_aid_training', 'capabilities', 'populations'];
+
+const inPlaceOfLists = (values: JsonMap, change: (value: unknown) => unknown): JsonMap =>
+  Object.fromEntries(
+    Object.entries(values).map(([name, value]) => [
+      name,
+      writtenLists.includes(name) ? change(value) : value,
+    ]),
+  );
+
+/** What a form holds of them, or held when it was last on this phone. */
+export const asWritten = (values: JsonMap): JsonMap =>
+  inPlaceOfLists(values, (value) => (Array.isArray(value) ? value.join(', ') : value));
+
 /** The file as its form holds it: the professional's details, and beside them what has a place of its own. */
 export const professionalFileValues = (role: string, application: ProfessionalApplicationRow): JsonMap => ({
-  ...application.details,
+  ...asWritten(application.details ?? {}),
   license_number: application.license_number,
   licensing_body: application.licensing_body ?? usualLicensingBody[applicationProfession(role)],
   zone_code: application.zone_code,
@@ -32,6 +49,6 @@ export function professionalFileParams(
     p_specialty: profession === 'DOCTOR' ? specialty : null,
     p_zone_code: trimmedOrNull(zone_code),
     p_languages: listOf(languages),
-    p_details: answered(details),
+    p_details: answered(inPlaceOfLists(details, (value) => splitCommaList(textOf(value)))),
   };
 }

@@ -9,24 +9,14 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { MissingNote } from '../career/missing_note';
 import { applicationSubmitMessage } from '../filing/application_submit_message';
 import { lockQuestions, questionsIn } from '../frame/dossier_questions';
-import { applicationProfession } from '../vocabulary/application_profession';
-import { numberCheckedNote } from '../wizards/notes';
+import { type ApplicationProfession, applicationProfession } from '../vocabulary/application_profession';
+import { bookableTimesNote, numberCheckedNote, searchedPlaceNote } from '../wizards/notes';
 import { personalItems } from '../wizards/professional_personal';
 import { practiceItems } from '../wizards/professional_practice';
-import { licensingBody, trainingItems } from '../wizards/professional_training';
-
-/** What the wizard asks of somebody's career stands on a page of its own. */
-const questionsOfFile = (items: FormItem[]) => questionsIn(items).filter(({ kind }) => kind !== 'own');
-
-const isNamed =
-  (...names: string[]) =>
-  (item: FormItem) =>
-    'name' in item && names.includes(item.name ?? '');
-const registration = ['license_number', 'licensing_body'];
-const isRegistration = isNamed(...registration);
+import { dispatchPhoneQuestion, workingDays } from '../wizards/shared_questions';
 
 /** What the team checks: it stays as it is, while it is checked and once it has been approved. */
-export const checkedOfProfessional = [...registration, 'diploma_level'];
+export const checkedOfProfessional = ['license_number', 'licensing_body', 'diploma_level'];
 
 interface FileState {
   /** What is checked stays as it is, while it is checked and once it has been approved. */
@@ -36,13 +26,85 @@ interface FileState {
   openProfessionalProfileEditor: () => void;
 }
 
-/** The file of a professional, in the words of the wizard in which she applied. */
+/** Some are asked as they were when she applied. */
+const known = (items: readonly FormItem[], name: string): FormItem[] =>
+  questionsIn(items).filter((item) => 'name' in item && item.name === name);
+
+const trainingQuestions: Partial<Record<ApplicationProfession, FormItem[]>> = {
+  NURSE: [
+    {
+      kind: 'select',
+      name: 'diploma_level',
+      label: ['Niveau du diplôme', 'Degree level'],
+      required: true,
+      options: { A3: 'A3', A2: 'A2', A1: 'A1', L2: 'L2', OTHER: ['Autre', 'Other'] },
+    },
+    { kind: 'text', name: 'competences', label: ['Domaines / compétences', 'Fields / skills'], lines: 2 },
+  ],
+  PARAMEDIC: [
+    {
+      kind: 'text',
+      name: 'first_aid_training',
+      label: [
+        'Formation secourisme / ambulancier (attestations)',
+        'First-aid / paramedic training (certificates)',
+      ],
+      lines: 2,
+    },
+    {
+      kind: 'text',
+      name: 'driving_license_category',
+      label: ['Permis de conduire : catégorie', 'Driving licence: category'],
+    },
+    {
+      kind: 'text',
+      name: 'driving_license_number',
+      label: ['Permis de conduire : numéro', 'Driving licence: number'],
+    },
+  ],
+};
+
+const practiceQuestions: Partial<Record<ApplicationProfession, FormItem[]>> = {
+  PARAMEDIC: [
+    dispatchPhoneQuestion,
+    { kind: 'text', name: 'vehicle_type', label: ['Type de véhicule', 'Vehicle type'] },
+    { kind: 'text', name: 'vehicle_plate', label: ['Immatriculation du véhicule', 'Vehicle registration'] },
+    {
+      kind: 'text',
+      name: 'capabilities',
+      label: [
+        'Capacités (assis/couché, brancard, oxygène, équipage)',
+        'Capabilities (seated/lying, stretcher, oxygen, crew)',
+      ],
+      lines: 2,
+    },
+  ],
+  DOCTOR: [
+    ...known(practiceItems('DOCTOR'), 'consultation_modes'),
+    {
+      kind: 'text',
+      name: 'populations',
+      label: ['Populations prises en charge', 'Populations cared for'],
+      hint: ['ex. adultes, enfants, femmes enceintes', 'e.g. adults, children, pregnant women'],
+    },
+    {
+      kind: 'multiChoice',
+      name: 'schedule_days',
+      label: ['Jours et horaires de consultation', 'Consultation days and hours'],
+      options: workingDays,
+    },
+    { kind: 'text', name: 'schedule', label: ['Horaires', 'Hours'], hint: '08:00 – 16:00' },
+    bookableTimesNote,
+    ...known(practiceItems('DOCTOR'), 'indicative_fee'),
+  ],
+};
+
+/** The file of a professional. What else she told when she applied goes back with it as it was. */
 export function professionalFileItems(
   role: string,
   { isLocked, lacksBirthday, openProfessionalProfileEditor }: FileState,
 ): FormItem[] {
   const profession = applicationProfession(role);
-  const isListed = profession === 'DOCTOR' || profession === 'NURSE';
   const items: FormItem[] = [
     {
       kind: 'section',
@@ -50,8 +112,8 @@ export function professionalFileItems(
       title: ['Profession et formation', 'Profession and training'],
       items: [
         { kind: 'own', view: <CareerRow onPress={openProfessionalProfileEditor} /> },
-        ...(lacksBirthday ? personalItems.filter(isNamed('date_of_birth')) : []),
-        ...questionsOfFile(trainingItems[profession]).filter((item) => !isRegistration(item)),
+        ...(trainingQuestions[profession] ?? []),
+        ...(lacksBirthday ? known(personalItems, 'date_of_birth') : []),
       ],
     },
     {
@@ -63,12 +125,16 @@ export function professionalFileItems(
           kind: 'text',
           name: 'license_number',
           label: ["Numéro d'inscription à l'ordre", 'Professional registration number'],
-          required: isListed,
+          required: profession === 'DOCTOR' || profession === 'NURSE',
           ...(profession === 'DOCTOR' && {
             hint: ["Numéro d'inscription au Tableau du CNOM", 'Registration number on the CNOM roll'],
           }),
         },
-        licensingBody,
+        {
+          kind: 'text',
+          name: 'licensing_body',
+          label: ["Ordre / autorité d'inscription", 'Council / registering authority'],
+        },
         numberCheckedNote,
       ],
     },
@@ -76,7 +142,12 @@ export function professionalFileItems(
       kind: 'section',
       icon: <IcOutlinePlace />,
       title: ['Exercice', 'Practice'],
-      items: questionsOfFile(practiceItems(profession)),
+      items: [
+        { kind: 'zone', name: 'zone_code' },
+        searchedPlaceNote,
+        ...(practiceQuestions[profession] ?? []),
+        ...known(practiceItems(profession), 'languages'),
+      ],
     },
   ];
   return isLocked ? lockQuestions(items, checkedOfProfessional) : items;

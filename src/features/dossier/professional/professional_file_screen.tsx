@@ -22,7 +22,7 @@ import { DossierForm } from '../frame/dossier_form';
 import { DossierPage, StartWorking } from '../frame/dossier_page';
 import { withoutLocked } from '../frame/dossier_questions';
 import type { SoughtPart } from '../sought_part';
-import { professionalFileParams, professionalFileValues } from './professional_file';
+import { asWritten, professionalFileParams, professionalFileValues } from './professional_file';
 import { checkedOfProfessional, professionalFileItems } from './professional_file_items';
 import { ProfessionalProfileEditor } from './professional_profile_editor';
 import { VerificationStatusCard } from './verification_status_card';
@@ -79,7 +79,7 @@ function ProfessionalFile({ role, sought, application, kept }: ProfessionalFileP
   const [form] = useState(() => {
     const created = createFormMap(
       professionalFileValues(role, application),
-      isLocked ? withoutLocked(kept, checkedOfProfessional) : kept,
+      asWritten(isLocked ? withoutLocked(kept, checkedOfProfessional) : kept),
     );
     const told = answered(created.values());
     const missing = neededForBooking.filter((name) => sought === 'times' && !(name in told));

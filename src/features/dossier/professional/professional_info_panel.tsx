@@ -1,7 +1,5 @@
 import type { JsonMap } from '../../../core/backend/json_map';
 import { usePickLocalized } from '../../../core/text/language';
-import { labelled } from '../../../core/text/wording';
-import hidden from '../../../core/ui/visually_hidden.module.css';
 import { experienceText } from '../career/experience_text';
 import { professionLabel } from './profession_label';
 import styles from './professional_info_panel.module.css';
@@ -19,39 +17,31 @@ function specialisationOf({ specialty, areas }: JsonMap): string | null {
     : name;
 }
 
-/** What the professional directory knows of somebody, given as its row: what one chooses her by stands out. */
+/** What the professional directory knows of somebody, given as its row. */
 export function ProfessionalInfoPanel({ row }: { row: JsonMap }) {
   const pickLocalized = usePickLocalized();
-  const isDoctor = row.profession === 'DOCTOR';
-  const specialisation = isDoctor ? specialisationOf(row) : null;
-  const facility = nameOf(row.organization);
-  const specialisationLabel = pickLocalized('Spécialisation', 'Specialisation');
-  const facilityLabel = pickLocalized('Établissement', 'Facility');
-  return (
-    <>
-      {specialisation && <MainFact label={specialisationLabel} value={specialisation} />}
-      {facility && <MainFact label={facilityLabel} value={facility} />}
-      <span className={styles.details}>
-        {[
-          labelled(pickLocalized, ['Identifiant Tuvela', 'Tuvela ID'], String(row.tuvela_number ?? '—')),
-          professionLabel(pickLocalized, row.profession),
-          isDoctor &&
-            !specialisation &&
-            pickLocalized('Spécialisation non renseignée', 'Specialisation not provided'),
-          !facility && labelled(pickLocalized, facilityLabel, pickLocalized('Non renseigné', 'Not provided')),
-          experienceText(pickLocalized, row.experience),
+  const facts: [label: string, value: string][] = [
+    [pickLocalized('Identifiant Tuvela', 'Tuvela ID'), String(row.tuvela_number ?? '—')],
+    ['Profession', professionLabel(pickLocalized, row.profession)],
+    ...(row.profession === 'DOCTOR'
+      ? [
+          [
+            pickLocalized('Spécialisation', 'Specialisation'),
+            specialisationOf(row) ??
+              pickLocalized('Spécialisation non renseignée', 'Specialisation not provided'),
+          ] satisfies [string, string],
         ]
-          .filter(Boolean)
-          .join(' · ')}
-      </span>
-    </>
-  );
+      : []),
+    [
+      pickLocalized('Établissement', 'Facility'),
+      nameOf(row.organization) ?? pickLocalized('Non renseigné', 'Not provided'),
+    ],
+    [pickLocalized('Expérience', 'Experience'), experienceText(pickLocalized, row.experience)],
+  ];
+  return facts.map(([label, value]) => (
+    <span key={label} className={styles.fact}>
+      <span className={styles.label}>{`${label}\u00a0: `}</span>
+      {value}
+    </span>
+  ));
 }
-
-/** Everybody sees what it is; whoever listens is told. */
-const MainFact = ({ label, value }: { label: string; value: string }) => (
-  <span className={styles.main}>
-    <span className={hidden.hidden}>{label}: </span>
-    {value}
-  </span>
-);

@@ -25,7 +25,6 @@ const steps = new Map<string | null, Wording>([
       'Correct what is asked, replace the documents marked in red, then send your file again.',
     ],
   ],
-  ['VERIFIED', ['Votre dossier est en ordre.', 'Your file is in order.']],
   [
     'REJECTED',
     [
@@ -34,7 +33,13 @@ const steps = new Map<string | null, Wording>([
     ],
   ],
   ['SUSPENDED', askSupport],
-  ['REVOKED', askSupport],
+  [
+    'REVOKED',
+    [
+      'Votre validation a été retirée. Contactez le support.',
+      'Your approval has been withdrawn. Contact support.',
+    ],
+  ],
   [
     'EXPIRED',
     [

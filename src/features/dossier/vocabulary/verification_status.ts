@@ -11,8 +11,8 @@ const statuses = vocabulary<VerificationStatus>({
   VERIFIED: ['Validé', 'Approved', 'teal'],
   REJECTED: ['Refusé', 'Rejected', 'red'],
   SUSPENDED: ['Suspendu', 'Suspended', 'red'],
-  REVOKED: ['Retiré', 'Revoked', 'red'],
-  EXPIRED: ['Expiré', 'Expired', 'grey'],
+  REVOKED: ['REVOKED', 'REVOKED', 'red'],
+  EXPIRED: ['EXPIRED', 'EXPIRED', 'grey'],
 });
 
 /** An application that hasn't been begun is a draft too. */

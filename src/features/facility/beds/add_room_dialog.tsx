@@ -4,9 +4,10 @@ import { refusalSentences } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { pushView } from '../../../core/navigation/page_stack';
+import { splitCommaList } from '../../../core/text/comma_list';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFacilityChange } from '../console/facility_reads';
-import { roomName, splitCommaList } from './bed_board';
+import { roomName } from './bed_board';
 
 /** Registers a room of a service, with its beds. */
 export const addFacilityRoom = (facilityId: string, service: BedBoardService): void =>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { nextBedStates, splitCommaList } from './bed_board';
+import { nextBedStates } from './bed_board';
 
 test.each([
   ['OCCUPIED', []],
@@ -9,9 +9,4 @@ test.each([
   ['NOT_KNOWN_YET', ['AVAILABLE', 'CLEANING', 'UNAVAILABLE']],
 ])('a bed that is %s can become %j', (state, next) => {
   expect(nextBedStates(state)).toEqual(next);
-});
-
-test('beds are told apart by commas, whatever else was typed between them', () => {
-  expect(splitCommaList(' A, ,B ,, C')).toEqual(['A', 'B', 'C']);
-  expect(splitCommaList('  ')).toEqual([]);
 });

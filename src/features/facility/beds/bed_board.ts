@@ -37,15 +37,6 @@ export const bedStates = vocabulary<BedState>(
   'UNAVAILABLE',
 );
 
-export type BedFilter = BedState | 'ALL';
-
-/** Whoever comes to the beds looks for a free one. */
-export const toBedFilter = (text: string | undefined): BedFilter =>
-  text === 'ALL' || bedStates.has(text) ? text : 'AVAILABLE';
-
-/** A state that this build doesn't know yet is none in which a bed can be used. */
-export const stateOf = ({ state }: BedRow): BedState => (bedStates.has(state) ? state : 'UNAVAILABLE');
-
 const settable: readonly SettableBedState[] = ['AVAILABLE', 'CLEANING', 'UNAVAILABLE'];
 
 /** What a bed can be set to by hand; one with a patient has to be released first. */
@@ -61,10 +52,3 @@ export const bedName = (room: BedBoardRoomRow, { label }: BedRow): string => `${
 
 export const bedsOf = (services: readonly BedBoardService[]): BedRow[] =>
   services.flatMap(({ rooms }) => rooms ?? []).flatMap(({ beds }) => beds ?? []);
-
-/** "A, ,B ,, C" are the beds A, B and C. */
-export const splitCommaList = (text: string): string[] =>
-  text
-    .split(',')
-    .map((label) => label.trim())
-    .filter(Boolean);

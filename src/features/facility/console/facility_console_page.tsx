@@ -5,7 +5,6 @@ import { lazyPage } from '../../../core/navigation/lazy_page';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { OrganisationConsole } from '../../../core/ui/pages/organisation_console';
-import { toBedFilter } from '../beds/bed_board';
 import { BedBoardTab } from '../beds/bed_board_tab';
 import { FacilityDocumentsTab } from '../documents/facility_documents_tab';
 import { FacilityServicesTab } from '../services/facility_services_tab';
@@ -50,9 +49,7 @@ export function FacilityConsolePage({ asked }: { asked: URLSearchParams }) {
           staff: staffRegister({ ...about, choices, areTrainees: false }),
           trainees: staffRegister({ ...about, choices, areTrainees: true }),
           services: <FacilityServicesTab {...about} />,
-          beds: (
-            <BedBoardTab {...about} filter={toBedFilter(chosen.beds)} onFilter={(beds) => choose({ beds })} />
-          ),
+          beds: <BedBoardTab {...about} />,
           stays: (
             <FacilityStaysTab
               {...about}

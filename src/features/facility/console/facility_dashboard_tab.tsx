@@ -1,13 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
-import { Fragment } from 'react';
 import IcRoundAddHomeWork from '~icons/ic/round-add-home-work';
 import IcRoundDomain from '~icons/ic/round-domain';
 import type { FacilityDashboard } from '../../../../contract/facility/facilities';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
-import { labelled, useWording } from '../../../core/text/wording';
+import { labelled } from '../../../core/text/wording';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import {
@@ -16,9 +14,9 @@ import {
 } from '../../dossier/vocabulary/verification_status';
 import type { FacilityTabProps } from './console_tab';
 import {
+  dashboardIndicators,
   facilityDashboardProvider,
   type Indicator,
-  indicatorGroupsOf,
   lacksServices,
 } from './facility_dashboard';
 import { IndicatorTile } from './indicator_tile';
@@ -61,7 +59,6 @@ function Standing({
 /** How the facility stands now, in twenty figures. */
 export function FacilityDashboardTab({ facilityId, open }: FacilityDashboardTabProps) {
   const pickLocalized = usePickLocalized();
-  const text = useWording();
   const dashboard = useQuery(facilityDashboardProvider(facilityId));
   return (
     <PageBody onRefresh={dashboard.refetch} wide>
@@ -81,42 +78,33 @@ export function FacilityDashboardTab({ facilityId, open }: FacilityDashboardTabP
                 onPress={() => open({ tab: 'services' })}
               />
             )}
-            {indicatorGroupsOf(loaded).map(({ title, indicators }) => (
-              <Fragment key={String(title)}>
-                <SectionTitle title={text(title)} />
-                <div className={styles.tiles}>
-                  {indicators.map((indicator) => (
-                    <IndicatorTile
-                      key={String(indicator.label)}
-                      indicator={indicator}
-                      dashboard={loaded}
-                      open={open}
-                    />
-                  ))}
-                </div>
-              </Fragment>
-            ))}
+            <ListRow
+              leading={<IcRoundDomain />}
+              tone="blue"
+              title={<strong>{loaded.organization?.name}</strong>}
+              subtitle={
+                <>
+                  {`${loaded.organization?.internal_code ?? ''} • `}
+                  {labelled(pickLocalized, ['statut', 'status'], loaded.organization?.status)}
+                </>
+              }
+            />
             <p>
               {pickLocalized(
                 'Appui long sur un indicateur : sa définition.',
                 'Long-press an indicator for its definition.',
               )}
             </p>
-            <ListRow
-              leading={<IcRoundDomain />}
-              tone="blue"
-              title={loaded.organization?.name}
-              subtitle={[
-                loaded.organization?.internal_code,
-                labelled(
-                  pickLocalized,
-                  ['statut', 'status'],
-                  verificationStatusLabel(pickLocalized, loaded.organization?.status ?? null),
-                ),
-              ]
-                .filter(Boolean)
-                .join(' • ')}
-            />
+            <div className={styles.tiles}>
+              {dashboardIndicators.map((indicator) => (
+                <IndicatorTile
+                  key={String(indicator.label)}
+                  indicator={indicator}
+                  dashboard={loaded}
+                  open={open}
+                />
+              ))}
+            </div>
           </>
         )}
       </AsyncContent>

@@ -13,8 +13,6 @@ import { Card } from '../../../core/ui/lists/card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { SideBySide } from '../../../core/ui/pages/side_by_side';
-import { organisationTypeText } from '../../dossier/vocabulary/facility_vocabulary';
-import { verificationStatusLabel } from '../../dossier/vocabulary/verification_status';
 import type { FacilityTabProps } from './console_tab';
 import { facilityDashboardProvider, profileOf } from './facility_dashboard';
 
@@ -49,13 +47,17 @@ export function FacilityIdentityTab({ facilityId }: FacilityTabProps) {
       <AsyncContent of={dashboard}>
         {({ organization }) =>
           organization && (
-            <SideBySide beside={<Identity organisation={organization} />}>
-              <ProfileForm
-                key={round}
-                facilityId={facilityId}
-                organisation={organization}
-                onSaved={() => setRound(round + 1)}
-              />
+            <SideBySide
+              beside={
+                <ProfileForm
+                  key={round}
+                  facilityId={facilityId}
+                  organisation={organization}
+                  onSaved={() => setRound(round + 1)}
+                />
+              }
+            >
+              <Identity organisation={organization} />
             </SideBySide>
           )
         }
@@ -71,9 +73,9 @@ function Identity({ organisation }: { organisation: FacilityIdentityRow }) {
   const lines: [label: string, value: string][] = [
     [pickLocalized('Nom officiel', 'Legal name'), legal_name],
     [pickLocalized('Identifiant interne', 'Internal ID'), internal_code ?? '—'],
-    ['Type', organisationTypeText(pickLocalized, type)],
+    ['Type', type],
     [pickLocalized("N° d'enregistrement", 'Registration no.'), registration_number ?? '—'],
-    [pickLocalized('Statut', 'Status'), verificationStatusLabel(pickLocalized, status)],
+    [pickLocalized('Statut', 'Status'), status],
     [pickLocalized('Créé le', 'Created on'), format.date(created_at)],
   ];
   return (

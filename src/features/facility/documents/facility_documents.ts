@@ -1,9 +1,7 @@
 import type { FacilityDocumentRow, FacilityDocumentState } from '../../../../contract/facility/documents';
 import { callAppRpc } from '../../../core/backend/backend';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import type { PickLocalized } from '../../../core/text/language';
 import type { Tone } from '../../../core/text/tone';
-import type { Format } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { labelled } from '../../../core/text/wording';
 import { facilityRead } from '../console/facility_reads';
@@ -17,7 +15,7 @@ export const facilityDocumentsProvider = (facilityId: string) =>
 
 const states = vocabulary<FacilityDocumentState>({
   MISSING: ['À fournir', 'To provide', 'red'],
-  SUBMITTED: ['En vérification', 'Under review', 'blue'],
+  SUBMITTED: ['En vérification', 'Under review', 'red'],
   UNDER_REVIEW: ['En vérification', 'Under review', 'blue'],
   ACCEPTED: ['Accepté', 'Accepted', 'teal'],
   REJECTED: ['Refusé', 'Rejected', 'red'],
@@ -31,36 +29,13 @@ export const facilityDocumentStateLabel = states.label;
 /** Whatever isn't known yet needs a look. */
 export const facilityDocumentTone = (state: string): Tone => (states.has(state) ? states.tone(state) : 'red');
 
-const urgency: Tone[] = ['red', 'orange', 'blue', 'teal'];
-
-/** What its managers have to hand in comes before what is in order; a paper that is being checked waits between. */
-export const byUrgency = (documents: readonly FacilityDocumentRow[]): FacilityDocumentRow[] => {
-  const rank = ({ state }: FacilityDocumentRow) => urgency.indexOf(facilityDocumentTone(state));
-  return [...documents].sort((one, other) => rank(one) - rank(other));
-};
-
 /** Where a paper stands, and everything that its managers have to know of it. */
-export function documentFacts(
-  pickLocalized: PickLocalized,
-  format: Format,
-  document: FacilityDocumentRow,
-): string {
+export function documentFacts(pickLocalized: PickLocalized, document: FacilityDocumentRow): string {
   const { expires_on, days_left, review_notes, versions, legal_validation_status } = document;
-  const isOver = days_left !== null && days_left < 0;
-  const left =
-    days_left !== null &&
-    days_left > 0 &&
-    pickLocalized(`dans ${countedInFrench(days_left, 'jour')}`, `in ${countedInEnglish(days_left, 'day')}`);
+  const left = days_left === null ? '' : ` (${days_left} j)`;
   return [
     facilityDocumentStateLabel(pickLocalized, document.state),
-    expires_on &&
-      [
-        isOver ? pickLocalized('expiré le', 'expired on') : pickLocalized('expire le', 'expires on'),
-        format.date(expires_on),
-        left && `(${left})`,
-      ]
-        .filter(Boolean)
-        .join(' '),
+    expires_on && `${pickLocalized('expire le', 'expires')} ${expires_on}${left}`,
     document.number,
     document.issuing_authority,
     review_notes && labelled(pickLocalized, ['vérificateur', 'reviewer'], review_notes),

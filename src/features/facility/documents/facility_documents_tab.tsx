@@ -5,7 +5,6 @@ import IcRoundVerified from '~icons/ic/round-verified';
 import type { FacilityDocumentRow } from '../../../../contract/facility/documents';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
-import { useFormat } from '../../../core/text/use_format';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -14,12 +13,7 @@ import { organisationApplicationsProvider } from '../../dossier/applications';
 import { ComplianceDocumentSheet } from '../../dossier/documents/compliance_document_sheet';
 import type { FacilityTabProps } from '../console/console_tab';
 import { readFacilityAgain } from '../console/facility_reads';
-import {
-  byUrgency,
-  documentFacts,
-  facilityDocumentsProvider,
-  facilityDocumentTone,
-} from './facility_documents';
+import { documentFacts, facilityDocumentsProvider, facilityDocumentTone } from './facility_documents';
 
 /** The papers that the facility owes, and where each one stands. */
 export function FacilityDocumentsTab({ facilityId }: FacilityTabProps) {
@@ -27,6 +21,12 @@ export function FacilityDocumentsTab({ facilityId }: FacilityTabProps) {
   const documents = useQuery(facilityDocumentsProvider(facilityId));
   return (
     <PageBody onRefresh={documents.refetch} wide>
+      <p>
+        {pickLocalized(
+          "Un fichier déposé n'est pas considéré comme authentique : chaque pièce est vérifiée par une personne habilitée.",
+          'An uploaded file is not considered authentic: each document is checked by an authorised person.',
+        )}
+      </p>
       <AsyncContent
         of={documents}
         isEmpty={(rows) => rows.length === 0}
@@ -37,7 +37,7 @@ export function FacilityDocumentsTab({ facilityId }: FacilityTabProps) {
       >
         {(rows) => (
           <CardColumns inRows>
-            {byUrgency(rows).map((document) => (
+            {rows.map((document) => (
               <DocumentCard key={document.requirement_code} facilityId={facilityId} document={document} />
             ))}
           </CardColumns>
@@ -49,12 +49,6 @@ export function FacilityDocumentsTab({ facilityId }: FacilityTabProps) {
           '* mandatory. Reminders before expiry are sent to managers.',
         )}
       </p>
-      <p>
-        {pickLocalized(
-          "Un fichier déposé n'est pas considéré comme authentique : chaque pièce est vérifiée par une personne habilitée.",
-          'An uploaded file is not considered authentic: each document is checked by an authorised person.',
-        )}
-      </p>
     </PageBody>
   );
 }
@@ -62,7 +56,6 @@ export function FacilityDocumentsTab({ facilityId }: FacilityTabProps) {
 function DocumentCard({ facilityId, document }: FacilityTabProps & { document: FacilityDocumentRow }) {
   const { requirement_code: code, label_fr, label_en, has_expiry, mandatory, state } = document;
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   const holders = useQueryClient();
   const canUpload = state !== 'UNDER_REVIEW';
   async function uploadFacilityDocument() {
@@ -77,7 +70,7 @@ function DocumentCard({ facilityId, document }: FacilityTabProps & { document: F
       leading={state === 'ACCEPTED' ? <IcRoundVerified /> : <IcOutlineDescription />}
       tone={facilityDocumentTone(state)}
       title={pickLocalized(label_fr, label_en) + (mandatory ? ' *' : '')}
-      subtitle={documentFacts(pickLocalized, format, document)}
+      subtitle={documentFacts(pickLocalized, document)}
       trailing={canUpload && <IcRoundUploadFile aria-hidden="true" />}
       onPress={canUpload ? () => void uploadFacilityDocument() : undefined}
     />

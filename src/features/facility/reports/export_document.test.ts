@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { ExportRow } from '../../../../contract/facility/exports';
 import { csvOf } from '../../../core/text/sheet';
-import { exportSheet, flattenExportPayload } from './export_document';
+import { exportSheet, reportSections } from './export_document';
 
 const made = (content: Record<string, unknown>): ExportRow => ({
   export_id: 'x',
@@ -14,7 +14,7 @@ const made = (content: Record<string, unknown>): ExportRow => ({
 });
 
 const flat = (content: Record<string, unknown>) =>
-  flattenExportPayload(made(content)).map(({ title, headings, rows }) => [
+  reportSections(made(content)).map(({ title, headings, rows }) => [
     title,
     ...(headings ? [headings] : []),
     ...rows,
@@ -52,14 +52,16 @@ test.each([
   expect(flat(content)).toEqual(sections);
 });
 
-test('each line of the sheet begins with the title of its section, and people stand by their names', () => {
-  const people = [{ Nom: 'Zola' }, { Nom: '=B' }, { Nom: 'Élie', "N° d'ordre": '00412' }];
-  const csv = csvOf(exportSheet({ ...made({ Personnel: people }), kind: 'STAFF_LIST' }));
+test('the sheet has everything in two columns, as it came', () => {
+  const beds = [{ label: 'A', state: 'AVAILABLE', note: null, since: {} }, 'B'];
+  const csv = csvOf(exportSheet(made({ total: 2, beds, ward: { geo: { lat: 1 }, name: '=B' }, rooms: [] })));
   expect(csv.split('\n')).toEqual([
-    '"Personnel";"Nom";"N° d\'ordre"',
-    '"Personnel";"\'=B";"—"',
-    '"Personnel";"Élie";"00412"',
-    '"Personnel";"Zola";"—"',
+    '"total";"total";"2"',
+    '"beds";"1";"label: A ; state: AVAILABLE ; note: —"',
+    '"beds";"2";"B"',
+    '"ward — geo";"lat";"1"',
+    `"ward";"name";"'=B"`,
+    '"rooms";"—";""',
     '',
   ]);
 });

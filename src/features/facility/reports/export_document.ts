@@ -59,9 +59,16 @@ const listsPeople = (kind: ExportKind): boolean => kind === 'STAFF_LIST' || kind
 const byFirstCell = ([one = '']: readonly string[], [other = '']: readonly string[]) =>
   one.localeCompare(other, 'fr');
 
-/** The document's content by its titles; people stand there by their names. */
-export function flattenExportPayload(made: ExportRow): PdfSection[] {
+/** What a document says, without what is known of the document itself. */
+function contentOf(made: ExportRow): JsonMap {
   const { export_id, kind, version, generated_at, generated_by, template_notice, ...content } = made;
+  return content;
+}
+
+/** The document on paper, by its titles: with a row for each fact of each person, a hospital's staff takes 32 pages. */
+export function reportSections(made: ExportRow): PdfSection[] {
+  const content = contentOf(made);
+  const { kind } = made;
   return inOrder(Object.keys(content))
     .flatMap((title) => {
       const value = content[title];
@@ -74,10 +81,36 @@ export function flattenExportPayload(made: ExportRow): PdfSection[] {
     );
 }
 
-export const exportSheet = (made: ExportRow): SheetRows =>
-  flattenExportPayload(made).flatMap(({ title, headings, rows }) =>
-    [...(headings ? [headings] : []), ...rows].map((row) => [title, ...row]),
+const factsOf = (thing: JsonMap): string =>
+  Object.entries(thing)
+    .filter(([, value]) => !isNested(value))
+    .map(([name, value]) => `${name}: ${exportValueText(value)}`)
+    .join(' ; ');
+
+function flatSections(title: string, content: Nested): PdfSection[] {
+  if (Array.isArray(content)) {
+    const rows = content.map((element, index) => [
+      String(index + 1),
+      isMap(element) ? factsOf(element) : exportValueText(element),
+    ]);
+    return [{ title, rows: rows.length > 0 ? rows : [['—', '']], lines: [] }];
+  }
+  const entries = Object.entries(content);
+  const nested = entries.flatMap(([name, value]) =>
+    isNested(value) ? flatSections(`${title} — ${name}`, value) : [],
   );
+  const rows = entries.flatMap(([name, value]) => (isNested(value) ? [] : [[name, exportValueText(value)]]));
+  return rows.length > 0 ? [...nested, { title, rows, lines: [] }] : nested;
+}
+
+/** The document's content in two columns, as it came. */
+export const flattenExportPayload = (made: ExportRow): PdfSection[] =>
+  Object.entries(contentOf(made)).flatMap(([title, value]) =>
+    flatSections(title, isNested(value) ? value : { [title]: value }),
+  );
+
+export const exportSheet = (made: ExportRow): SheetRows =>
+  flattenExportPayload(made).flatMap(({ title, rows }) => rows.map((row) => [title, ...row]));
 
 export const validationText = (
   pickLocalized: PickLocalized,
@@ -108,7 +141,7 @@ export function exportReport(
             'Not validated: to be validated by a manager before sending.',
           ),
     ],
-    sections: flattenExportPayload(made),
+    sections: reportSections(made),
     footerLabel: `Tuvela RDC — ${label} v${version}`,
     tableHeaders: [pickLocalized('Élément', 'Item'), pickLocalized('Valeur', 'Value')],
   };

@@ -12,7 +12,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { flattenExportPayload } from './export_document';
+import { reportSections } from './export_document';
 import { useExport } from './use_export';
 
 interface ExportPageProps {
@@ -32,7 +32,7 @@ export function ExportPage({ facilityId, row, made }: ExportPageProps) {
   return (
     <SimplePage title={title} wide>
       <p>{origin}</p>
-      {flattenExportPayload(made).map((section) => (
+      {reportSections(made).map((section) => (
         <Section key={section.title} section={section} />
       ))}
       <BottomBar>

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
 import IcRoundAddBusiness from '~icons/ic/round-add-business';
 import type { FacilityServiceRow } from '../../../../contract/facility/services';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
@@ -24,6 +23,12 @@ export function FacilityServicesTab({ facilityId }: FacilityTabProps) {
       <AsyncContent of={services}>
         {(rows) => (
           <>
+            <p>
+              {pickLocalized(
+                "Seuls les services que l'établissement possède réellement sont déclarés ; aucun n'est créé automatiquement.",
+                'Only services the facility really has are declared; none is created automatically.',
+              )}
+            </p>
             <CardColumns inRows>
               {rows.map((service) => (
                 <ServiceCard
@@ -33,12 +38,6 @@ export function FacilityServicesTab({ facilityId }: FacilityTabProps) {
                 />
               ))}
             </CardColumns>
-            <p>
-              {pickLocalized(
-                "Seuls les services que l'établissement possède réellement sont déclarés ; aucun n'est créé automatiquement.",
-                'Only services the facility really has are declared; none is created automatically.',
-              )}
-            </p>
             <BottomBar>
               <PrimaryButton
                 label={pickLocalized('Déclarer un service', 'Declare a service')}
@@ -64,20 +63,14 @@ function ServiceCard({ service, onPress }: { service: FacilityServiceRow; onPres
     `${pickLocalized('occupés', 'occupied')} ${service.beds_occupied}`,
   ];
   const people = [
-    pickLocalized(
-      countedInFrench(service.stays_current, 'séjour en cours', 'séjours en cours'),
-      countedInEnglish(service.stays_current, 'current stay'),
-    ),
-    pickLocalized(
-      countedInFrench(service.staff, 'personne rattachée', 'personnes rattachées'),
-      countedInEnglish(service.staff, 'member of staff', 'members of staff'),
-    ),
+    `${service.stays_current} ${pickLocalized('séjours en cours', 'current stays')}`,
+    `${service.staff} ${pickLocalized('personnes rattachées', 'staff')}`,
   ];
   return (
     <ListRow
       leading={<IcOutlineMedicalServices />}
       tone={isUnseen ? 'red' : serviceStatuses.tone(service_status)}
-      title={[...new Set([name, serviceKinds.label(pickLocalized, kind)])].join(' • ')}
+      title={`${name} • ${serviceKinds.label(pickLocalized, kind)}`}
       subtitle={[
         isUnseen &&
           pickLocalized(
@@ -87,9 +80,7 @@ function ServiceCard({ service, onPress }: { service: FacilityServiceRow; onPres
         serviceStatuses.label(pickLocalized, service_status),
         // The reason is kept for the next time.
         service_status !== 'ACTIVE' && status_note,
-        head
-          ? `${pickLocalized('resp.', 'head')} ${head}`
-          : pickLocalized('aucun responsable', 'no head of service'),
+        head && `${pickLocalized('resp.', 'head')} ${head}`,
         beds.join(' / '),
         people.join(' • '),
         opening_hours,

@@ -9,11 +9,7 @@ import { textOf } from '../../../core/form/text_answer';
 import { useAnswersOfVisit, useKeptAnswers } from '../../../core/form/unsaved_answers';
 import { currentFullLocation, push, pushView } from '../../../core/navigation/page_stack';
 import { queryOf } from '../../../core/navigation/route';
-import { putFirst } from '../../../core/state/put_first';
-import { useToday } from '../../../core/state/today';
-import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
-import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
@@ -109,9 +105,9 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
       <ChoiceChips
         label={pickLocalized('État de la déclaration', 'State of the declaration')}
         isLabelHidden
-        inOneLine
         options={[
           { value: all, label: pickLocalized('Tous', 'All') },
+          ...words(staffFilters.options),
           { value: undecided, label: pickLocalized('À traiter', 'To process') },
           {
             value: ending,
@@ -119,7 +115,6 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
               ? pickLocalized('Fin proche', 'Ending soon')
               : pickLocalized('À renouveler', 'To renew'),
           },
-          ...words(staffFilters.options),
         ]}
         value={status ?? (select && chosen[statusName]) ?? all}
         onChange={(next) => choose({ [statusName]: next })}
@@ -135,7 +130,7 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
       <SearchResults of={search} empty={pickLocalized('Aucune déclaration.', 'No declaration.')}>
         {(rows) => (
           <CardColumns inRows>
-            {putFirst(rows, (row) => !isOver(row)).map((row) => (
+            {rows.map((row) => (
               <StaffRow key={row.id} row={row} onPress={() => openStaffDeclaration(row.id)} />
             ))}
           </CardColumns>
@@ -166,11 +161,8 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
 
 function StaffRow({ row, onPress }: { row: StaffRegisterRow; onPress: () => void }) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   const { name, status, category, department, supervisor, ends_on, in_training, clinical_access } = row;
   const missing = isOver(row) ? 0 : (row.missing_documents ?? 0);
-  const today = formatIsoDate(useToday());
-  const isPast = status === 'APPROVED' && ends_on !== null && ends_on < today;
   return (
     <ListRow
       leading={in_training ? <IcOutlineSchool /> : <IcOutlineBadge />}
@@ -181,8 +173,7 @@ function StaffRow({ row, onPress }: { row: StaffRegisterRow; onPress: () => void
         staffCategories.label(pickLocalized, category),
         department,
         supervisor && `${pickLocalized('superviseur', 'supervisor')} ${supervisor}`,
-        ends_on &&
-          `${isPast ? pickLocalized('période finie', 'period over') : pickLocalized('fin', 'ends')} ${format.date(ends_on)}`,
+        ends_on && `${pickLocalized('fin', 'ends')} ${ends_on}`,
         missing > 0 && missingPapersText(pickLocalized, missing),
       ]
         .filter(Boolean)

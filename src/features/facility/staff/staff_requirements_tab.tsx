@@ -31,6 +31,12 @@ export function StaffRequirementsTab({ facilityId }: FacilityTabProps) {
           'Documents requested for staff declarations',
         )}
       />
+      <p>
+        {pickLocalized(
+          "Les règles de la plateforme portent leur statut légal (« à confirmer » tant qu'une autorité ne l'a pas validé). Vous pouvez ajouter des règles internes propres à votre établissement.",
+          'Platform rules carry their legal status ("to be confirmed" until an authority validates it). You can add internal rules for your facility.',
+        )}
+      </p>
       <AsyncContent of={rules}>
         {(rows) => (
           <CardColumns inRows>
@@ -44,12 +50,6 @@ export function StaffRequirementsTab({ facilityId }: FacilityTabProps) {
           </CardColumns>
         )}
       </AsyncContent>
-      <p>
-        {pickLocalized(
-          "Les règles de la plateforme portent leur statut légal (« à confirmer » tant qu'une autorité ne l'a pas validé). Vous pouvez ajouter des règles internes propres à votre établissement.",
-          'Platform rules carry their legal status ("to be confirmed" until an authority validates it). You can add internal rules for your facility.',
-        )}
-      </p>
       <BottomBar>
         <PrimaryButton
           label={pickLocalized('Ajouter une règle interne', 'Add an internal rule')}

@@ -12,7 +12,6 @@ import type {
   StaffDocumentState,
 } from '../../../../contract/facility/staff_declarations';
 import { refusalSentences } from '../../../core/errors/refusal';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import type { PickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 
@@ -156,7 +155,4 @@ export const explainStaffRefusal = refusalSentences({
 });
 
 export const missingPapersText = (pickLocalized: PickLocalized, count: number): string =>
-  pickLocalized(
-    countedInFrench(count, 'pièce obligatoire manquante', 'pièces obligatoires manquantes'),
-    `${countedInEnglish(count, 'mandatory document')} missing`,
-  );
+  `${count} ${pickLocalized('pièce(s) obligatoire(s) manquante(s)', 'mandatory document(s) missing')}`;

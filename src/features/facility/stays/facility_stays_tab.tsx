@@ -59,6 +59,14 @@ function Stays({ facilityId, filter }: FacilityTabProps & { filter: Exclude<Stay
   const [text, setText] = useState('');
   return (
     <>
+      {filter === 'CURRENT' && (
+        <p>
+          {pickLocalized(
+            "Les admissions se font depuis l'espace du service (soignants). Ici : organisation, lits, mouvements et clôtures.",
+            'Admissions are made from the service space (clinicians). Here: organisation, beds, moves and closures.',
+          )}
+        </p>
+      )}
       <AsyncContent
         of={stays}
         isEmpty={(rows) => rows.length === 0}
@@ -91,14 +99,6 @@ function Stays({ facilityId, filter }: FacilityTabProps & { filter: Exclude<Stay
           );
         }}
       </AsyncContent>
-      {filter === 'CURRENT' && (
-        <p>
-          {pickLocalized(
-            'Un séjour commence quand un soignant accepte un transfert, dans « Urgences et demandes ».',
-            'A stay begins when a clinician accepts a transfer, in “Emergencies and requests”.',
-          )}
-        </p>
-      )}
     </>
   );
 }
@@ -109,8 +109,7 @@ function stayFacts(pickLocalized: PickLocalized, format: Format, stay: StayRow):
     `${department} • ${stayStatuses.label(pickLocalized, status)}`,
     `${pickLocalized('entrée', 'admitted')} ${format.dateTime(admitted_at)} • ${length_days}\u00a0${pickLocalized('j', 'd')}`,
     bed && `${pickLocalized('lit', 'bed')} ${bed}`,
-    discharge_planned_on &&
-      `${pickLocalized('sortie prévue', 'planned discharge')} ${format.date(discharge_planned_on)}`,
+    discharge_planned_on && `${pickLocalized('sortie prévue', 'planned discharge')} ${discharge_planned_on}`,
     ended_at && `${pickLocalized('fin', 'ended')} ${format.dateTime(ended_at)}`,
     stay.admin_closed && pickLocalized('clôturé', 'closed'),
   ]

@@ -83,8 +83,7 @@ function PlannedAdmissionDialog({ facilityId, departmentId }: PlannedAdmissionDi
               change(callAppRpc('save_planned_admission', { p_org: facilityId, p_id: null, p })),
           },
           {
-            // The list of who is expected holds no note of its own.
-            patient_label: [patient_label, admin_note].filter(Boolean).join(' • '),
+            patient_label,
             department_id,
             planned_for: plannedInstant(day === nextDay ? null : day, openedAt),
             admin_note,

@@ -52,7 +52,7 @@ function PlannedAdmissionOutcomeSheet({ facilityId, planned }: PlannedAdmissionO
     <ActionSheet title={patient_label}>
       {(send, busy) => (
         <>
-          <p>{`${department} • ${format.moment(planned_for)}`}</p>
+          <p>{`${department} • ${format.dateTime(planned_for)}`}</p>
           <ListRow
             leading={<IcOutlineCheckCircle />}
             title={label('ADMITTED')}

@@ -79,15 +79,20 @@ function PlannedAdmissionCard({ facilityId, planned }: FacilityTabProps & { plan
       leading={<IcOutlineEvent />}
       tone={status === 'PLANNED' && closed ? 'orange' : undefined}
       title={patient_label}
-      subtitle={[
-        status === 'PLANNED' ? labelled(pickLocalized, department, closed) : department,
-        format.moment(planned_for),
-        plannedAdmissionStatuses.label(pickLocalized, status),
-        bed && `${pickLocalized('lit', 'bed')} ${bed}`,
-        status_reason,
-      ]
-        .filter(Boolean)
-        .join(' • ')}
+      subtitle={
+        <>
+          {[
+            status === 'PLANNED' ? labelled(pickLocalized, department, closed) : department,
+            format.dateTime(planned_for),
+            status,
+            bed && `${pickLocalized('lit', 'bed')} ${bed}`,
+            status_reason,
+          ]
+            .filter(Boolean)
+            .join(' • ')}
+          <span>{`\n${plannedAdmissionStatuses.label(pickLocalized, status)}`}</span>
+        </>
+      }
       onPress={status === 'PLANNED' ? () => openPlannedAdmissionOutcome(facilityId, planned) : undefined}
     />
   );
