@@ -6,9 +6,9 @@ import IcRoundSave from '~icons/ic/round-save';
 import IcRoundTableChart from '~icons/ic/round-table-chart';
 import type { ActivityReportRow } from '../../../contract/activity_reports';
 import { useOnboardingState } from '../../core/account/onboarding';
-import type { JsonMap } from '../../core/backend/json_map';
 import { toAppError } from '../../core/errors/app_error';
-import { useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answers';
+import { type KeptAnswers, WithKeptAnswers } from '../../core/form/kept_answers';
+import { useAnswersOfVisit } from '../../core/form/unsaved_answers';
 import { usePage } from '../../core/navigation/page_context';
 import { isPageOnTop, pushView } from '../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
@@ -49,13 +49,12 @@ interface ActivityReportPageProps {
   isInstitutional: boolean;
 }
 
-const keptAs = 'activity_report';
-
 /** What somebody, or an organisation, has done in a period. */
-export function ActivityReportPage(props: ActivityReportPageProps) {
-  const kept = useKeptAnswers(keptAs);
-  return kept && <OpenReport {...props} kept={kept} />;
-}
+export const ActivityReportPage = (props: ActivityReportPageProps) => (
+  <WithKeptAnswers of="activity_report">
+    {(answers) => <OpenReport {...props} {...answers} />}
+  </WithKeptAnswers>
+);
 
 const nothingYet = { organization: null, professional: null, profession: null } as ActivityReportRow;
 
@@ -93,7 +92,7 @@ function useReport(choice: ReturnType<typeof useReportChoice>, isInstitutional: 
   };
 }
 
-function OpenReport({ asked, isInstitutional, kept }: ActivityReportPageProps & { kept: JsonMap }) {
+function OpenReport({ asked, isInstitutional, kept, keptAs }: ActivityReportPageProps & KeptAnswers) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const format = useFormat();

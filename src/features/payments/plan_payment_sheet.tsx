@@ -3,12 +3,12 @@ import { useEffect, useRef, useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import type { SubscriptionPlanRow } from '../../../contract/payments';
-import type { JsonMap } from '../../core/backend/json_map';
 import { readAnswers } from '../../core/form/answers';
 import { FormMapProvider } from '../../core/form/form_field';
 import type { Questions } from '../../core/form/form_item';
 import { FormItems } from '../../core/form/form_items';
-import { useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answers';
+import { type KeptAnswers, WithKeptAnswers } from '../../core/form/kept_answers';
+import { useAnswersOfVisit } from '../../core/form/unsaved_answers';
 import { usePage } from '../../core/navigation/page_context';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -24,8 +24,6 @@ import { type BegunPayment, begunPaymentProvider, type PaidFor } from './begun_p
 import styles from './plan_payment_sheet.module.css';
 import { usePlanPayment } from './use_plan_payment';
 
-const keptAs = 'mobile_money';
-
 interface PlanPaymentSheetProps {
   plan: SubscriptionPlanRow;
   /** The follow by a private doctor that is paid; none for one's own subscription. */
@@ -38,12 +36,11 @@ export function PlanPaymentSheet({ plan, privateRelationshipId }: PlanPaymentShe
   const format = useFormat();
   const paidFor = { planCode: plan.code, privateRelationshipId: privateRelationshipId ?? null };
   const earlier = useQuery(begunPaymentProvider(paidFor));
-  const kept = useKeptAnswers(keptAs);
   const amount = format.minorAmount(plan.price_minor, plan.currency);
   return (
     <DialogFrame title={`${pickLocalized(plan.name_fr, plan.name_en)} · ${amount}`}>
       <AsyncContent of={earlier}>
-        {(payment) => kept && <PlanPayment {...{ paidFor, amount, kept }} earlier={payment} />}
+        {(payment) => <PlanPayment {...{ paidFor, amount }} earlier={payment} />}
       </AsyncContent>
     </DialogFrame>
   );
@@ -53,11 +50,9 @@ interface PlanPaymentProps {
   paidFor: PaidFor;
   amount: string;
   earlier: BegunPayment | null;
-  /** What had been typed when the page was lost. */
-  kept: JsonMap;
 }
 
-function PlanPayment({ paidFor, amount, earlier, kept }: PlanPaymentProps) {
+function PlanPayment({ paidFor, amount, earlier }: PlanPaymentProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const text = useWording();
@@ -81,7 +76,11 @@ function PlanPayment({ paidFor, amount, earlier, kept }: PlanPaymentProps) {
           onPress={() => setWantsOther(true)}
         />
       )}
-      {!isOver && (code === null || wantsOther) && <MobileMoney {...payment} kept={kept} />}
+      {!isOver && (code === null || wantsOther) && (
+        <WithKeptAnswers of="mobile_money">
+          {(answers) => <MobileMoney {...payment} {...answers} />}
+        </WithKeptAnswers>
+      )}
       {!isOver && code === null && <ThroughAgent {...payment} />}
       <div ref={result} className={styles.result}>
         {message?.isError && <ErrorBanner message={text(message.text)} />}
@@ -119,7 +118,7 @@ const questions = [
 
 type Payment = ReturnType<typeof usePlanPayment>;
 
-function MobileMoney({ kept, code, payByMobileMoney, stateOf }: Payment & Pick<PlanPaymentProps, 'kept'>) {
+function MobileMoney({ kept, keptAs, code, payByMobileMoney, stateOf }: Payment & KeptAnswers) {
   const pickLocalized = usePickLocalized();
   const form = useAnswersOfVisit(kept, keptAs);
   return (

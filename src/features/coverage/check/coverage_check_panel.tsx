@@ -6,9 +6,9 @@ import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import type { CoverageCheckResult } from '../../../../contract/coverage/checks';
 import { planCurrency, type ServiceCategory } from '../../../../contract/coverage/plans';
 import { callAppRpc } from '../../../core/backend/backend';
-import type { JsonMap } from '../../../core/backend/json_map';
+import { type KeptAnswers, WithKeptAnswers } from '../../../core/form/kept_answers';
 import { textOf } from '../../../core/form/text_answer';
-import { useAnswersOfVisit, useKeptAnswers } from '../../../core/form/unsaved_answers';
+import { useAnswersOfVisit } from '../../../core/form/unsaved_answers';
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOpen, pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
@@ -43,16 +43,14 @@ interface Verdict {
 }
 
 /** Where a care provider finds out whether a member's coverage pays. */
-export function CoverageCheckPanel({ organisationId }: { organisationId: string }) {
-  const keptAs = `coverage_check ${organisationId}`;
-  const kept = useKeptAnswers(keptAs);
-  return kept && <Panel {...{ organisationId, kept, keptAs }} />;
-}
+export const CoverageCheckPanel = ({ organisationId }: { organisationId: string }) => (
+  <WithKeptAnswers of={`coverage_check ${organisationId}`}>
+    {(answers) => <Panel organisationId={organisationId} {...answers} />}
+  </WithKeptAnswers>
+);
 
-interface PanelProps {
+interface PanelProps extends KeptAnswers {
   organisationId: string;
-  kept: JsonMap;
-  keptAs: string;
 }
 
 function Panel({ organisationId, kept, keptAs }: PanelProps) {

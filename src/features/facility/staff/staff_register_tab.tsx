@@ -4,9 +4,9 @@ import IcOutlineSchool from '~icons/ic/outline-school';
 import IcRoundPersonAdd from '~icons/ic/round-person-add';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import type { StaffRegisterRow } from '../../../../contract/facility/staff';
-import type { JsonMap } from '../../../core/backend/json_map';
+import { type KeptAnswers, WithKeptAnswers } from '../../../core/form/kept_answers';
 import { textOf } from '../../../core/form/text_answer';
-import { useAnswersOfVisit, useKeptAnswers } from '../../../core/form/unsaved_answers';
+import { useAnswersOfVisit } from '../../../core/form/unsaved_answers';
 import { currentFullLocation, push, pushView } from '../../../core/navigation/page_stack';
 import { queryOf } from '../../../core/navigation/route';
 import { usePickLocalized } from '../../../core/text/language';
@@ -40,17 +40,14 @@ interface StaffRegisterTabProps extends FacilityTabProps {
 }
 
 /** Who works at the facility, or learns there. */
-export function StaffRegisterTab(props: StaffRegisterTabProps) {
+export const StaffRegisterTab = (props: StaffRegisterTabProps) => (
   // Names aren't for the address, where the filters stand.
-  const keptAs = `staff_search ${props.facilityId} ${props.areTrainees ? 'trainees' : 'staff'}`;
-  const kept = useKeptAnswers(keptAs);
-  return kept && <Register {...{ ...props, kept, keptAs }} />;
-}
+  <WithKeptAnswers of={`staff_search ${props.facilityId} ${props.areTrainees ? 'trainees' : 'staff'}`}>
+    {(answers) => <Register {...props} {...answers} />}
+  </WithKeptAnswers>
+);
 
-interface RegisterProps extends StaffRegisterTabProps {
-  kept: JsonMap;
-  keptAs: string;
-}
+type RegisterProps = StaffRegisterTabProps & KeptAnswers;
 
 function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterProps) {
   const pickLocalized = usePickLocalized();
