@@ -35,17 +35,17 @@ export function RoleSelectionScreen() {
             'Choose your profile: the sign-up form adapts to your choice.',
           )}
         </p>
+        <div className={styles.kinds}>
+          {accountKinds.map((kind) => (
+            <AccountKindPriceTile key={kind} kind={kind} onPress={() => push(`/sign-up/form?kind=${kind}`)} />
+          ))}
+        </div>
         <InfoNote icon={<IcRoundPayments />} tone="teal">
           {pickLocalized(
             "Inscription gratuite. L'abonnement mensuel se paie seulement après la validation de votre compte.",
             'Free registration. The monthly subscription is paid only after your account is approved.',
           )}
         </InfoNote>
-        <div className={styles.kinds}>
-          {accountKinds.map((kind) => (
-            <AccountKindPriceTile key={kind} kind={kind} onPress={() => push(`/sign-up/form?kind=${kind}`)} />
-          ))}
-        </div>
         <InfoNote icon={<IcRoundVerifiedUser />} tone="blue">
           {pickLocalized(
             "Les comptes professionnels (médecins, infirmiers, établissements) sont vérifiés par Tuvela avant d'être activés : numéro d'ordre, autorisations et documents officiels.",
