@@ -43,7 +43,9 @@ test('a message is sent, delivered and read, then edited and withdrawn', async (
   await page.getByRole('button', { name: 'Enregistrer' }).click();
   await expect(bubble(nurse, 'J’arrive à midi.')).toBeVisible();
   await nurse.getByRole('button', { name: 'Actions du message' }).last().click();
+  const reaction = nurse.waitForRequest('**/rpc/react_to_message');
   await nurse.getByRole('button', { name: '👍' }).click();
+  expect((await reaction).postDataJSON()).toMatchObject({ p_reaction: '👍' });
   const thumb = page.getByText('👍 « J’arrive à midi. »');
   await expect(thumb).toBeVisible();
   await page.getByRole('button', { name: 'Actions du message' }).nth(-2).click();

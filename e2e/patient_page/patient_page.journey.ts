@@ -47,7 +47,11 @@ test('a doctor opens a patient from her space, sees the alert first and refers h
   await pressInMenu(page, 'Orienter vers un spécialiste');
   await press(page, 'Envoyer la demande');
   await expect(page.getByText(/^Choisissez le spécialiste/)).toBeVisible();
+  const specialists = page.getByRole('dialog').getByRole('radio');
+  await press(page, 'Rechercher');
+  await expect(specialists.nth(5), 'also for whoever knows no name').toBeVisible();
   await fill(page, { 'Nom du médecin': 'muk' });
+  await press(page, 'Rechercher');
   await page.getByRole('radio', { name: /Mukendi Ilunga Sarah/ }).check();
   await fill(page, { 'Mission : ce que vous attendez du spécialiste': 'Tension qui résiste au traitement' });
   // The first answer is lost; there is one request all the same.

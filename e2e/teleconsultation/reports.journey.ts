@@ -105,6 +105,7 @@ test('a report is shared for a week, read, withdrawn and refused, and its owner 
   await patient.getByRole('button', { name: 'Partager' }).first().click();
   await patient.getByRole('radio', { name: 'Rapport du médecin' }).check();
   await fill(patient, { 'Rechercher un médecin vérifié': 'annie' });
+  await press(patient, 'Rechercher');
   await patient.getByRole('radio', { name: 'Lukusa Mwamba Annie' }).check();
   await patient.getByRole('slider').fill('7');
   await expect(patient.getByText('Durée : 7 jours')).toBeVisible();

@@ -33,7 +33,7 @@ function DoctorChoice({ searchLabel, label, chosenLabel }: DoctorChoiceProps) {
   const text = useWording();
   const { value, change } = useFormField('doctor');
   const [chosen] = entriesOf<ChosenDoctor>([value]);
-  const search = useSearch({ searchFor: listReferralDoctors, pause: 350, fewestLetters: 2 });
+  const search = useSearch({ searchFor: listReferralDoctors });
   return (
     <>
       <SearchField label={text(searchLabel)} isLabelShown {...search.field} />

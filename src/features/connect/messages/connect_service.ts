@@ -137,6 +137,9 @@ export const ConnectService = {
 
   withdrawMessage: (messageId: string) => callAppRpc('delete_message', { p_message: messageId }),
 
+  reactToMessage: (messageId: string, reaction: string) =>
+    callAppRpc('react_to_message', { p_message: messageId, p_reaction: reaction }),
+
   /** The file of a message that has no sound; null for one without a picture. */
   async fetchPicture(messageId: string): Promise<Blob | null> {
     const { rest } = await readBackendClient();

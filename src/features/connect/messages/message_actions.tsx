@@ -109,8 +109,11 @@ export async function openMessageActions(
       await ConnectService.withdrawMessage(id);
       await changeMessage(holders, conversationId, { id, withdrawn: true });
     } else {
+      const emoji = choice.slice('react:'.length);
+      // Nobody reads it there: the others learn of it by the message.
+      void ConnectService.reactToMessage(id, emoji).catch(() => {});
       const names = holders.getQueryData(senderNamesProvider(conversationId).queryKey)?.data;
-      const reaction = reactionText(choice.slice('react:'.length), message, names?.[message.senderUserId]);
+      const reaction = reactionText(emoji, message, names?.[message.senderUserId]);
       await ConnectOutbox.enqueueText(conversationId, reaction);
       void ConnectOutbox.flush();
     }
