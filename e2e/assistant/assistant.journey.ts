@@ -1,4 +1,4 @@
-import { field, press, pressInMenu } from '../filling_in';
+import { field, press } from '../filling_in';
 import { enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 test.describe.configure({ timeout: 120_000 });
@@ -29,7 +29,4 @@ test('a question outlives a reload, is asked once although its answer got lost, 
   await press(page, 'Urgence : appeler maintenant');
   await expect(page).toHaveURL(/emergency$/);
   await page.goBack();
-  await pressInMenu(page, "Désactiver l'assistant");
-  await press(page, 'Désactiver');
-  await expect(page.getByRole('button', { name: "Activer l'assistant" })).toBeVisible();
 });

@@ -169,7 +169,7 @@ test('two people meet by video, and more are told that it can’t be done', asyn
   await invite(doctor, 'félicien', /Félicien/);
   await expect(doctor.getByRole('listitem').filter({ hasText: 'Félicien' }).last()).toBeVisible();
   await press(doctor, 'Lancer la visioconférence');
-  await says(doctor, 'Les appels de groupe ne sont pas encore disponibles.');
+  await says(doctor, "Cette opération n'a pas pu être effectuée. Veuillez réessayer.");
 });
 
 test('the sheet in which colleagues are found is pulled as high as one needs it', async ({ page }) => {

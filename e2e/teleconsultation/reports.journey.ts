@@ -173,7 +173,7 @@ test('a consultation at the practice offers no call, and neither it nor its repo
   const transcript = doctor.getByText(/transcription/i).filter({ visible: true });
   await expect(doctor.getByRole('button', { name: /^Commencer/ })).toBeHidden();
   await expect(transcript).toHaveCount(0);
-  await press(doctor, 'Ouvrir le rapport');
+  await press(doctor, 'Rédiger le rapport');
   await expect(doctor.getByText('Notes de travail')).toBeVisible();
   await expect(transcript).toHaveCount(0);
 });

@@ -168,7 +168,7 @@ test('nobody agrees to a text she hasn’t seen; after a no they talk all the sa
   await press(doctor, 'Répondre');
   await expect(patient.getByText("En attente de l'autre personne…")).toBeVisible();
   await press(doctor, 'Raccrocher');
-  await press(doctor, 'Rejoindre la consultation');
+  await press(doctor, 'Commencer la consultation');
   await expectMore(patient, 'loudness');
   await press(doctor, 'Terminer la consultation');
   await press(doctor, 'Terminer');

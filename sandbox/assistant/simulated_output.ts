@@ -96,9 +96,10 @@ function explainData(input: string) {
   return {
     summary:
       parts.length === 0 ? 'Rien à lire : rien ne peut en être dit.' : `Éléments lus : ${parts.length}.`,
-    items: parts.map((part) => ({ observations: part })),
+    // A warning stands before the details.
     alerts: names,
     orientation,
+    items: parts.map((part) => ({ observations: part })),
     questions_to_ask_doctor: ['Que dois-je surveiller ?', 'Quand dois-je revenir ?'],
   };
 }

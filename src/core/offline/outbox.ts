@@ -34,7 +34,7 @@ interface OutboxRules<Entry> {
 }
 
 const shortestPause = 15_000;
-const longestPause = 15 * 60_000;
+const longestPause = 120_000;
 
 /** There was no answer, or nobody is known to the backend: that says nothing about what was sent. */
 const isUnheard = (failure: unknown): boolean =>

@@ -15,6 +15,16 @@ export function nameInitials(fullName: string): string {
   return letters.join('').toUpperCase() || '?';
 }
 
+/** The first characters of the first two words, "?" without a name. */
+export const firstWordsInitials = (name: string): string =>
+  name
+    .split(/\s+/)
+    .filter(Boolean)
+    .slice(0, 2)
+    .map(([first]) => first)
+    .join('')
+    .toUpperCase() || '?';
+
 /** The two characters that a name begins with, as they are written; "?" without a name. */
 export const firstTwoLetters = (name: string | null): string => [...(name ?? '')].slice(0, 2).join('') || '?';
 

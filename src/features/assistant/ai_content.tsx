@@ -1,7 +1,6 @@
-import { entriesInOrder } from '../../core/backend/json_map';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
-import { aiSectionLabel, aiSections, aiTriageLabel } from './ai_labels';
+import { aiSectionLabel, aiTriageLabel } from './ai_labels';
 import { isMap, written } from './ai_output';
 import styles from './ai_texts.module.css';
 
@@ -28,7 +27,7 @@ export function AiContent({ value, depth = 0 }: AiContentProps) {
     );
   }
   if (!isMap(value)) return <p>{written(value)}</p>;
-  return entriesInOrder(value, aiSections)
+  return Object.entries(value)
     .filter(([, content]) => !isNothing(content))
     .map(([key, content]) => <Section key={key} name={key} content={content} depth={depth} />);
 }

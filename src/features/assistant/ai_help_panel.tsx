@@ -32,40 +32,47 @@ export function AiHelpPanel(asked: AiHelpSubject) {
   });
   const request = useAiHelpRequest(subject, followAnew);
   return (
-    <DialogFrame title={pickLocalized("Aide de l'IA", 'AI help')}>
-      <p className={styles.disclaimer}>
-        {pickLocalized(
-          'Explication et orientation, sans diagnostic : votre médecin reste votre référence.',
-          'Explanation and guidance, no diagnosis: your doctor remains your reference.',
-        )}
-      </p>
-      {request.notice && <ErrorBanner message={text(request.notice)} />}
-      <AsyncContent of={read}>
-        {(result) => (
-          <>
-            {isAwaited(result) && (
-              <Spinner label={pickLocalized("L'IA prépare sa réponse…", 'The AI is preparing its answer…')} />
-            )}
-            {result?.output && <Answer {...result.output} isOwn={subject.patientId === ownId} />}
-            {isFailed(result) && (
-              <p>
-                {pickLocalized("L'IA n'a pas pu répondre. Réessayez.", 'The AI could not answer. Try again.')}
-              </p>
-            )}
-            <PrimaryButton
-              label={
-                result?.output
-                  ? pickLocalized('Nouvelle analyse', 'New analysis')
-                  : pickLocalized("Demander à l'IA", 'Ask the AI')
-              }
-              icon={<IcRoundAutoAwesome />}
-              disabled={!subject.patientId || isAwaited(result)}
-              busy={request.isBusy}
-              onPress={request.requestAiHelp}
-            />
-          </>
-        )}
-      </AsyncContent>
+    <DialogFrame isTall={75} title={pickLocalized("Aide de l'IA", 'AI help')}>
+      <div className={styles.panel}>
+        <p className={styles.disclaimer}>
+          {pickLocalized(
+            'Explication et orientation, sans diagnostic : votre médecin reste votre référence.',
+            'Explanation and guidance, no diagnosis: your doctor remains your reference.',
+          )}
+        </p>
+        {request.notice && <ErrorBanner message={text(request.notice)} />}
+        <AsyncContent of={read}>
+          {(result) => (
+            <>
+              {isAwaited(result) && (
+                <Spinner
+                  label={pickLocalized("L'IA prépare sa réponse…", 'The AI is preparing its answer…')}
+                />
+              )}
+              {result?.output && <Answer {...result.output} isOwn={subject.patientId === ownId} />}
+              {isFailed(result) && (
+                <p>
+                  {pickLocalized(
+                    "L'IA n'a pas pu répondre. Réessayez.",
+                    'The AI could not answer. Try again.',
+                  )}
+                </p>
+              )}
+              <PrimaryButton
+                label={
+                  result?.output
+                    ? pickLocalized('Nouvelle analyse', 'New analysis')
+                    : pickLocalized("Demander à l'IA", 'Ask the AI')
+                }
+                icon={<IcRoundAutoAwesome />}
+                disabled={!subject.patientId || isAwaited(result)}
+                busy={request.isBusy}
+                onPress={request.requestAiHelp}
+              />
+            </>
+          )}
+        </AsyncContent>
+      </div>
     </DialogFrame>
   );
 }

@@ -1,7 +1,6 @@
 import type { Orientation } from '../../../contract/assistant';
 import type { Wording } from '../../core/text/wording';
 
-/** In the order in which they are read: a warning before the details. */
 const sections: Record<string, Wording> = {
   summary: ['En résumé', 'Summary'],
   alerts: ['Alertes à vérifier', 'Alerts to check'],
@@ -16,8 +15,6 @@ const sections: Record<string, Wording> = {
   photo_tips: ['Conseils pour la photo', 'Photo tips'],
   details_to_add: ['Informations à ajouter', 'Details to add'],
 };
-
-export const aiSections: readonly string[] = Object.keys(sections);
 
 const triages: Record<Orientation, Wording> = {
   EMERGENCY: ['Urgence : appelez les secours', 'Emergency: call for help'],

@@ -102,9 +102,6 @@ export const askAssistant = (patientId: string, question: string) =>
 export const enableAiAssistant = (patientId: string) =>
   callAppRpc('set_ai_self_use', { p_patient: patientId, p_enabled: true });
 
-export const disableAiAssistant = (patientId: string) =>
-  callAppRpc('set_ai_self_use', { p_patient: patientId, p_enabled: false });
-
 export const noProvider: Wording = [
   "L'assistant IA n'est pas encore activé : le fournisseur d'intelligence artificielle est en cours de choix et de validation. Aucune réponse inventée n'est donnée en attendant.",
   'The AI assistant is not yet active: the AI provider is being chosen and validated. No made-up answer is given in the meantime.',

@@ -1,6 +1,5 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
 import IcRoundAutoAwesome from '~icons/ic/round-auto-awesome';
-import IcRoundBlock from '~icons/ic/round-block';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
@@ -10,14 +9,12 @@ import { showErrorSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording, type Wording } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
-import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import {
   type AiAssistantState,
   aiAssistantStateProvider,
-  disableAiAssistant,
   enableAiAssistant,
   isAnswerAwaited,
   noProvider,
@@ -35,7 +32,6 @@ interface AiAssistantScreenProps {
 export function AiAssistantScreen({ title, suggestions = [] }: AiAssistantScreenProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
-  const holders = useQueryClient();
   const patientId = useOnboardingState()?.patientId ?? null;
   const { read, followAnew } = useFollowed(aiAssistantStateProvider(patientId), {
     isPending: isAnswerAwaited,
@@ -63,19 +59,6 @@ export function AiAssistantScreen({ title, suggestions = [] }: AiAssistantScreen
       </>
     );
   };
-  const turnOff = (patient: string) =>
-    confirmAction({
-      title: pickLocalized("Désactiver l'assistant ?", 'Turn off the assistant?'),
-      text: pickLocalized(
-        "L'IA ne reçoit plus rien de vous, ici et sur les autres pages. Vous pouvez la réactiver ici.",
-        'The AI gets nothing more from you, here and on the other pages. You can turn it on again here.',
-      ),
-      confirmLabel: pickLocalized('Désactiver', 'Turn off'),
-      act: async () => {
-        await disableAiAssistant(patient);
-        await holders.invalidateQueries(aiAssistantStateProvider(patient));
-      },
-    });
   return (
     <SimplePage
       title={title ? text(title) : pickLocalized('Assistant Tuvela (IA)', 'Tuvela assistant (AI)')}
@@ -85,17 +68,6 @@ export function AiAssistantScreen({ title, suggestions = [] }: AiAssistantScreen
         danger: true,
         onPress: () => void push('/emergency'),
       }}
-      menu={
-        patientId && read.data?.selfUseEnabled
-          ? [
-              {
-                label: pickLocalized("Désactiver l'assistant", 'Turn off the assistant'),
-                icon: <IcRoundBlock />,
-                onPress: () => void turnOff(patientId),
-              },
-            ]
-          : undefined
-      }
       onRefresh={() => read.refetch({ throwOnError: true })}
     >
       <AsyncContent of={read}>{bodyOf}</AsyncContent>

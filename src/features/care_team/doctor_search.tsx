@@ -5,7 +5,6 @@ import IcRoundFilterAlt from '~icons/ic/round-filter-alt';
 import type { DirectoryRow, FollowKind } from '../../../contract/care_team';
 import { pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
-import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
@@ -66,8 +65,7 @@ export function DoctorSearch({ kind }: { kind: FollowKind }) {
       />
       <div className={styles.line}>
         <p role="status">
-          {total !== undefined &&
-            pickLocalized(countedInFrench(total, 'médecin'), countedInEnglish(total, 'doctor'))}
+          {total !== undefined && pickLocalized(`${total} médecin(s)`, `${total} doctor(s)`)}
         </p>
         <TextButton
           label={pickLocalized('Filtres', 'Filters')}
@@ -86,20 +84,18 @@ export function DoctorSearch({ kind }: { kind: FollowKind }) {
           }}
         />
       )}
-      {(isFiltering || isByExperience) && (
-        <SwitchRow
-          label={pickLocalized("Plus expérimentés d'abord", 'Most experienced first')}
-          description={
-            isByExperience &&
-            pickLocalized(
-              "Tri selon les années d'exercice déclarées uniquement ; les médecins sans date de début viennent en dernier. Ce n'est pas un classement de qualité.",
-              'Sorted by declared years of practice only; doctors without a start date come last. This is not a quality ranking.',
-            )
-          }
-          checked={isByExperience}
-          onChange={setByExperience}
-        />
-      )}
+      <SwitchRow
+        label={pickLocalized("Plus expérimentés d'abord", 'Most experienced first')}
+        description={
+          isByExperience &&
+          pickLocalized(
+            "Tri selon les années d'exercice déclarées uniquement ; les médecins sans date de début viennent en dernier. Ce n'est pas un classement de qualité.",
+            'Sorted by declared years of practice only; doctors without a start date come last. This is not a quality ranking.',
+          )
+        }
+        checked={isByExperience}
+        onChange={setByExperience}
+      />
       <SearchResults of={search} empty={pickLocalized('Aucun médecin trouvé.', 'No doctor found.')}>
         {({ doctors }) => (
           <CardColumns inRows>

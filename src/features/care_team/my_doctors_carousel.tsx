@@ -5,7 +5,7 @@ import IcRoundChat from '~icons/ic/round-chat';
 import IcRoundEvent from '~icons/ic/round-event';
 import { accountKindBadge } from '../../core/account/account_kinds';
 import { useOnboardingState } from '../../core/account/onboarding';
-import { push } from '../../core/navigation/page_stack';
+import { goTo, push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
 import buttons from '../../core/ui/buttons/button_pair.module.css';
@@ -84,7 +84,7 @@ function DoctorCard({ doctor }: { doctor: CareDoctor }) {
           <TonalButton
             icon={<IcRoundEvent />}
             label={pickLocalized('RDV', 'Book')}
-            onPress={() => push('/appointment-book', doctor)}
+            onPress={() => goTo('/appointments')}
           />
         </div>
       </WhatAbout>

@@ -144,11 +144,7 @@ export function Meeting({
               {!isCalledOff(appointment) && (
                 <ReportButton
                   icon={<IcRoundEditNote />}
-                  label={
-                    isEnded
-                      ? pickLocalized('Ouvrir le rapport', 'Open the report')
-                      : pickLocalized('Rédiger le rapport', 'Write the report')
-                  }
+                  label={pickLocalized('Rédiger le rapport', 'Write the report')}
                   onPress={() => push(`/teleconsult/${appointmentId}/report`)}
                 />
               )}
@@ -231,7 +227,7 @@ export function Meeting({
           <PrimaryButton
             icon={<IcRoundVideocam />}
             label={
-              isPractitioner && !hasStarted && !hasMet
+              isPractitioner
                 ? pickLocalized('Commencer la consultation', 'Start the consultation')
                 : pickLocalized('Rejoindre la consultation', 'Join the consultation')
             }

@@ -18,8 +18,11 @@ interface DialogFrameProps {
   bottom?: ReactNode;
   /** Neither of two answers is easier to hit than the other. */
   hasEvenActions?: boolean;
-  /** For a search, whose results come and go: most of the screen, and as much of it as a finger pulls it to. */
-  isTall?: boolean;
+  /**
+   * For a search, whose results come and go: most of the screen, or as many hundredths of it, and then as much as a
+   * finger pulls it to. Its last element scrolls.
+   */
+  isTall?: boolean | number;
 }
 
 /** What stands in every dialog and sheet; both are opened with `pushView`. */
@@ -27,9 +30,14 @@ export function DialogFrame({ title, children, actions, bottom, hasEvenActions, 
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const frame = useRef<HTMLDivElement>(null);
-  useDraggableHeight(frame, isTall === true);
+  useDraggableHeight(frame, Boolean(isTall));
   return (
-    <div ref={frame} className={styles.frame} data-tall={isTall}>
+    <div
+      ref={frame}
+      className={styles.frame}
+      data-tall={Boolean(isTall) || undefined}
+      style={typeof isTall === 'number' ? { height: `${isTall}dvh` } : undefined}
+    >
       <header className={styles.header}>
         <h2 ref={useLateHeading()} id={modalTitleId(page)} className={styles.title}>
           {title}

@@ -33,8 +33,13 @@ import { caseConferencesProvider } from './conferences';
 import { ConsentRequestDialog } from './consent_request_dialog';
 import { SharedRecordsPage } from './shared_records_page';
 
-/** As in the discussion, where a call without sound says so. */
-const whyNoMeeting: typeof whyNoCall = (result) => whyNoCall({ ...result, simulated: true });
+/** Without a call that opens there is neither sound nor picture; that it would be one of a group says nothing here. */
+const whyNoMeeting: typeof whyNoCall = ({ reason, ...result }) =>
+  whyNoCall({
+    ...result,
+    simulated: true,
+    reason: reason === 'GROUP_CALLS_NOT_YET_AVAILABLE' ? null : reason,
+  });
 
 /** One case, with everything that can be done about it. */
 export function CaseConferenceCard({ conference }: { conference: CaseConferenceRow }) {

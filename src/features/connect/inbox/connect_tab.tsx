@@ -5,6 +5,7 @@ import { callAppRpc, repeatable } from '../../../core/backend/backend';
 import { push } from '../../../core/navigation/page_stack';
 import { messageTickProvider } from '../../../core/push/message_tick';
 import { usePickLocalized } from '../../../core/text/language';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { SearchField } from '../../../core/ui/fields/search_field';
 import { useSearch } from '../../../core/ui/fields/use_search';
@@ -27,7 +28,19 @@ export function ConnectTab() {
   const search = useSearch({ searchFor: conversationSearchProvider, fewestLetters: 2 });
   return (
     <>
-      <AppTopBar title="Tuvela Connect" icons={<AvailabilityToggle />} />
+      <AppTopBar
+        title="Tuvela Connect"
+        icons={
+          <>
+            <AvailabilityToggle />
+            <IconButton
+              label={pickLocalized('Nouvelle conversation', 'New conversation')}
+              icon={<IcRoundEdit />}
+              onPress={() => push('/connect-new')}
+            />
+          </>
+        }
+      />
       <PageBody onRefresh={inbox.refetch}>
         <SearchField
           label={pickLocalized('Rechercher dans mes conversations', 'Search my conversations')}

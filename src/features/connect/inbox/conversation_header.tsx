@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { nameInitials } from '../../../core/text/names';
+import { firstWordsInitials } from '../../../core/text/names';
 import { PersonAvatar } from '../../../core/ui/facts/person_avatar';
 import styles from './conversation_header.module.css';
 import { type InboxRow, inboxProvider } from './inbox';
@@ -26,7 +26,7 @@ export function ConversationHeader({ conversationId }: { conversationId: string 
   const { name, subject } = peerOf(row);
   return (
     <span className={styles.header}>
-      <PersonAvatar photoPath={row?.otherPhoto} initials={row ? nameInitials(name) : '?'} radius={16} />
+      <PersonAvatar photoPath={row?.otherPhoto} initials={row ? firstWordsInitials(name) : '?'} radius={16} />
       <span className={styles.texts}>
         <span className={styles.line} data-key="conversation-peer-name">
           {name}

@@ -21,10 +21,8 @@ import { AllergiesToAsk } from '../../../core/patient/allergies_to_ask';
 import { KnownPregnancy } from '../../../core/patient/known_pregnancy';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
-import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { showBackendErrorSnack } from '../../../core/ui/dialogs/backend_error_snack';
 import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
@@ -238,21 +236,6 @@ export function ReportForm({
                   )}
                 </InfoNote>
               )}
-              <div className={buttons.pair}>
-                <TonalButton
-                  label={pickLocalized("Brouillon avec l'IA", 'Draft with AI')}
-                  icon={<IcRoundAutoAwesome />}
-                  onPress={propose}
-                  {...stateOf('propose')}
-                />
-                <TonalButton
-                  label={pickLocalized('Cas similaires', 'Similar cases')}
-                  icon={<IcRoundSearch />}
-                  onPress={search}
-                  busy={searching.isPending}
-                  disabled={isBusy}
-                />
-              </div>
               {reportSections.map((section) => (
                 <Fragment key={section}>
                   {section === 'traitement' && patientId && (
@@ -268,8 +251,21 @@ export function ReportForm({
           </SideBySide>
         </FormMapProvider>
       </Form>
-      <BottomBar>
-        {failure !== null && <ErrorBanner message={text(explainReport(failure))} />}
+      {failure !== null && <ErrorBanner message={text(explainReport(failure))} />}
+      <div className={styles.buttons}>
+        <OutlinedButton
+          label={pickLocalized("Brouillon avec l'IA", 'Draft with AI')}
+          icon={<IcRoundAutoAwesome />}
+          onPress={propose}
+          {...stateOf('propose')}
+        />
+        <OutlinedButton
+          label={pickLocalized('Cas similaires', 'Similar cases')}
+          icon={<IcRoundSearch />}
+          onPress={search}
+          busy={searching.isPending}
+          disabled={isBusy}
+        />
         <OutlinedButton
           label={pickLocalized('Enregistrer', 'Save')}
           onPress={saveDraft}
@@ -281,7 +277,7 @@ export function ReportForm({
           onPress={sign}
           {...stateOf('sign')}
         />
-      </BottomBar>
+      </div>
     </>
   );
 }
