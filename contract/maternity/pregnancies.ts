@@ -4,6 +4,8 @@ export const longestPregnancy = 300;
 export const dueAfter = 280;
 /** Whoever is born earlier is premature. */
 export const fullTerm = 37 * 7;
+/** Whether a woman of that age, in years, is asked for a pregnancy of which nobody knows. */
+export const mayBePregnantAt = (age: number): boolean => age >= 12 && age <= 55;
 /** For so many days of her life the weeks that were missing are taken off her age. */
 export const correctedUntil = 730;
 

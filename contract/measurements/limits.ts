@@ -134,9 +134,6 @@ export const afterBirth = 42;
 export const weakeningTreatments = ['CHEMOTHERAPY', 'IMMUNOTHERAPY', 'TARGETED_THERAPY'];
 export const afterTreatment = 42;
 
-/** In whole years: between these a woman whose phone knows nothing of a pregnancy reads its limits as well. */
-export const mayBePregnant: Span = [12, 55];
-
 /** In days: a dangerous value that arrives later than that calls nobody. */
 export const oldestAlarm = 7;
 

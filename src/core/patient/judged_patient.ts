@@ -1,8 +1,7 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
+import { mayBePregnantAt } from '../../../contract/maternity/pregnancies';
 import { type JudgedPatient, situationsAt } from '../../../contract/measurements/judgement';
-import { mayBePregnant as fertileYears } from '../../../contract/measurements/limits';
-import { isWithin } from '../../../contract/measurements/measurement_types';
 import { keptFamilyProvider } from '../account/kept_family';
 import { keptPatientsProvider } from '../account/kept_patients';
 import { onboardingStateProvider } from '../account/onboarding';
@@ -91,7 +90,7 @@ export async function knownPatients(holders: QueryClient, patientId: string): Pr
     mayBePregnant:
       sex === 'FEMALE' &&
       !situations.includes('pregnancy') &&
-      (bornOn === null || isWithin(yearsSince(bornOn), fertileYears)),
+      (bornOn === null || mayBePregnantAt(yearsSince(bornOn))),
   }));
 }
 

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
-import { mayBePregnant } from '../../../contract/measurements/limits';
-import { isWithin } from '../../../contract/measurements/measurement_types';
+import { mayBePregnantAt } from '../../../contract/maternity/pregnancies';
 import { authorisedPatientsProvider } from '../account/authorised_patients';
 import { serverNow } from '../state/server_clock';
 import { usePickLocalized } from '../text/language';
@@ -17,8 +16,7 @@ export function useKnownPregnancies(patientId: string) {
   return useQuery({
     ...pregnancyOverviewProvider(patientId),
     // The patient would read that somebody has tried to open what is closed to her.
-    enabled:
-      patient !== undefined && (year === null || isWithin(serverNow().getFullYear() - year, mayBePregnant)),
+    enabled: patient !== undefined && (year === null || mayBePregnantAt(serverNow().getFullYear() - year)),
   });
 }
 

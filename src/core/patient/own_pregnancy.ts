@@ -1,7 +1,8 @@
-import { dueAfter, type PregnancySummary } from '../../../contract/maternity/pregnancies';
+import type { PregnancySummary } from '../../../contract/maternity/pregnancies';
 import { daysBetween } from '../text/ages';
-import { dayFrom, parseDateText } from '../text/dates';
+import { parseDateText } from '../text/dates';
 import { termSince } from './last_period';
+import { beginningOf } from './pregnancy_beginning';
 
 /** A pregnancy of the woman herself that goes on, as far as this phone knows. */
 export interface OwnPregnancy {
@@ -9,11 +10,6 @@ export interface OwnPregnancy {
   began: Date | null;
   /** Null where only this phone counts the weeks. */
   recorded: PregnancySummary | null;
-}
-
-export function beginningOf({ edd, lmp_date }: PregnancySummary): Date | null {
-  const due = parseDateText(edd);
-  return due ? dayFrom(due, -dueAfter) : parseDateText(lmp_date);
 }
 
 /** Two ways to count the same weeks are hardly ever further apart, in days. */

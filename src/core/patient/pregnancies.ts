@@ -3,7 +3,7 @@ import type { PregnancySummary } from '../../../contract/maternity/pregnancies';
 import { callAppRpc } from '../backend/backend';
 import { alsoKept, kindAbout } from '../offline/kept_copy';
 import { parseDateText } from '../text/dates';
-import { beginningOf } from './own_pregnancy';
+import { beginningOf } from './pregnancy_beginning';
 
 /** All pregnancies of a patient, in the order of the backend. */
 export const pregnancyOverviewProvider = (patientId: string) =>

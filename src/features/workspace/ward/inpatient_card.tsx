@@ -1,7 +1,6 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
 import IcRoundWarning from '~icons/ic/round-warning';
-import { mayBePregnant } from '../../../../contract/measurements/limits';
-import { isWithin } from '../../../../contract/measurements/measurement_types';
+import { mayBePregnantAt } from '../../../../contract/maternity/pregnancies';
 import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
 import { authorisedPatientsProvider } from '../../../core/account/authorised_patients';
 import { patientLocation } from '../../../core/account/patient_location';
@@ -54,7 +53,7 @@ export function InpatientCard({ departmentId, inpatient, alert, ofNewborn, unsav
     void pushView(
       <DischargeDialog
         {...{ admissionId, patientId }}
-        mayHaveNewborns={ageYears === null || isWithin(ageYears, mayBePregnant)}
+        mayHaveNewborns={ageYears === null || mayBePregnantAt(ageYears)}
         label={label}
         hasUnsavedNotes={unsaved !== null && !unsaved.isSentAlone}
         send={async (note) => {
