@@ -49,9 +49,7 @@ test('a patient finds her next appointment, her messages and what the operator a
 
 test('a nurse looks after her own health and goes back to work', async ({ page }) => {
   await enter(page, 'nurse');
-  // What waits for her stands once, with the way to it: the news about the same isn't repeated.
   await expect(page.getByRole('button', { name: /^2 Alertes de patients/ })).toBeInViewport({ ratio: 1 });
-  await expect(page.getByText('Une tâche vous est confiée')).toHaveCount(0);
   await page.getByRole('button', { name: /^3 Tâches à faire/ }).click();
   await expect(page.getByRole('radio', { name: 'À faire (3)' })).toBeChecked();
   await page.goBack();

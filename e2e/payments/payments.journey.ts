@@ -136,6 +136,24 @@ test('a patient pays the private doctor who has accepted her, and who then follo
   await page.goBack();
   await expect(page.getByText('Acceptée', { exact: false })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Payer' })).toBeHidden();
+
+  // The month ends, and her home page tells it until she has seen it.
+  await decide(sandbox, 'move_clock', '', { days: '31' });
+  const goHome = async () => {
+    await open(page, '/');
+    await page.reload();
+    await unlock(page);
+    await press(page, 'Mon espace santé');
+    // She has no general doctor either, and is asked to choose one first.
+    await expect(page).toHaveURL(/#\/choose-doctor$/);
+    await page.goBack();
+  };
+  await goHome();
+  await press(page, /^Suivi privé terminé : Mukendi/);
+  await expect(page.getByRole('button', { name: 'Payer' })).toBeVisible();
+  await goHome();
+  await expect(page.getByRole('button', { name: /^Choisissez votre médecin généraliste/ })).toBeVisible();
+  await expect(page.getByText(/^Suivi privé terminé/)).toHaveCount(0);
 });
 
 test('a laboratory hears that Kelapo has refused a document, and sends another one', async ({

@@ -9,8 +9,17 @@ import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { generalDoctorStatusProvider } from '../../features/care_team/general_doctor';
 import { PromptCard } from './prompt_card';
 
-/** The choice opens by itself once after each start of the application; whoever puts it off isn't sent there again. */
-let isDecided = false;
+let hasOpened = false;
+
+/**
+ * Whether the choice opens by itself now: once after each start of the application, as whoever puts it off isn't sent
+ * there again, and never over a call, from which she comes back to this page.
+ */
+export function opensByItself(): boolean {
+  if (hasOpened || currentCallId() !== null) return false;
+  hasOpened = true;
+  return true;
+}
 
 async function openChooseDoctorFromPrompt(holders: QueryClient): Promise<void> {
   await push('/choose-doctor');
@@ -31,11 +40,8 @@ export function GeneralDoctorCard() {
 function ChoosePrompt() {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  // Whoever is called comes back to this page, and is sent there then.
   useEffect(() => {
-    if (isDecided || currentCallId() !== null) return;
-    isDecided = true;
-    void openChooseDoctorFromPrompt(holders);
+    if (opensByItself()) void openChooseDoctorFromPrompt(holders);
   }, [holders]);
 
   return (
