@@ -85,7 +85,7 @@ test('a mother registers a child, reads the record that an agent opens, and is b
   await press(page, /^Historique médical/);
   const strip = page.locator('header p').getByText('Ilunga Nsimba Esther');
   await expect(strip).toBeVisible();
-  await expect(page.getByText('Ce dossier ne contient encore aucun élément.')).toBeVisible();
+  await expect(page.getByText('Votre dossier ne contient encore aucun élément.')).toBeVisible();
   await page.goBack();
   await press(page, /^Calendrier vaccinal/);
   const download = page.waitForEvent('download');
@@ -219,7 +219,7 @@ test('back from a child’s history leads to the child, also when the page was l
   await enter(page, 'patient');
   await open(page, `/family/${seedId('patient Daniella')}`);
   await page.getByRole('button', { name: /^Historique médical/ }).click();
-  await expect(page.getByRole('heading', { name: 'Dossier du patient' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Mon dossier médical' })).toBeVisible();
   await page.reload();
   await unlock(page);
   await expect(page.getByText(/Daniella/).first()).toBeVisible();
@@ -256,6 +256,5 @@ test('a child who has died asks nothing of the mother any more, and keeps the na
   await expect(page.getByRole('button', { name: /^Ilunga Nsimba Daniella.*lien vérifié/ })).toBeVisible();
   await expect(page.getByText(name)).toBeHidden();
   await open(page, '/appointments');
-  await page.getByText('Rendez-vous annulés').click();
   await expect(page.getByText(`Pour ${name}`).first()).toBeVisible();
 });

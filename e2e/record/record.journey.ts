@@ -1,5 +1,5 @@
 import { decide } from '../../sandbox/test_client';
-import { field, fill, press, pressInMenu } from '../filling_in';
+import { field, fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilOpensOffline } from '../tuvela';
 
 test('a patient adds an allergy to her record once, and reads which pages wait for her identity', async ({
@@ -16,7 +16,7 @@ test('a patient adds an allergy to her record once, and reads which pages wait f
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
   await press(page, 'Enregistrer');
   await expect(page.getByText('Enregistré (déclaré par vous)')).toBeVisible();
-  await expect(page.getByText('Quinine')).toHaveCount(1);
+  await expect(page.getByText('Quinine', { exact: true })).toHaveCount(1);
 
   await decide(sandbox, 'expire_identity', 'Nsimba');
   await page.reload();
@@ -35,7 +35,7 @@ test('the timeline and the card that were read last are there after a restart wi
   await press(page, 'Générer le code QR');
   await expect(page.getByRole('img', { name: 'Code QR de la carte médicale' })).toBeInViewport({ ratio: 1 });
   await open(page, '/records');
-  await pressInMenu(page, 'Historique');
+  await press(page, 'Historique');
   await expect(page.getByText('Consultation de suivi, tension artérielle').first()).toBeVisible();
   await untilOpensOffline(page);
   await context.setOffline(true);

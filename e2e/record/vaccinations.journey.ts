@@ -61,7 +61,7 @@ test("a mother copies her child's vaccination card, a doctor confirms it, and sh
   const download = page.waitForEvent('download');
   await press(page, 'Fiche vaccinale PDF');
   const file = await download;
-  expect(file.suggestedFilename()).toMatch(/^tuvela-fiche-vaccinale-.*daniella.*-\d{4}-\d\d-\d\d\.pdf$/);
+  expect(file.suggestedFilename()).toBe('tuvela-fiche-vaccinale.pdf');
   expect(await readFile(await file.path(), 'latin1')).toContain('/Title (Fiche vaccinale)');
 });
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { seedReportId, seedTranscriptId } from '../../sandbox/teleconsultation/seeds';
-import { field, fill, press, pressInMenu } from '../filling_in';
+import { field, fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 const headache = `/records/consultations/report/${seedReportId('headache')}`;
@@ -132,7 +132,7 @@ test('a report is shared for a week, read, withdrawn and refused, and its owner 
   doctor.on('download', () => {
     downloads += 1;
   });
-  await pressInMenu(doctor, 'Télécharger');
+  await press(doctor, 'Télécharger');
   await expect(doctor.getByText(forbidden)).toHaveCount(2);
   expect(downloads).toBe(0);
 

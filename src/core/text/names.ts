@@ -45,9 +45,3 @@ export const fileNameAbout = (name: string, what: string, extension = 'pdf'): st
   const person = name.toLowerCase().replace(/[^\p{L}\p{M}\p{N}]+/gu, '-');
   return `tuvela-${what}-${person}-${formatIsoDate(localNow())}.${extension}`;
 };
-
-/** What a French word about somebody ends with: "né", "née", or "né(e)" of whom nobody has said it. */
-export function feminineEnding(sex: string | null): string {
-  if (sex === 'FEMALE') return 'e';
-  return sex === 'MALE' ? '' : '(e)';
-}

@@ -101,16 +101,16 @@ function ChildDashboard({ child }: { child: RepresentedPatient }) {
       <DueNow people={[{ id, name }]} isTheirPage />
       <MissedReadingsCard patientId={id} />
       <AllergiesCard patientId={id} name={name} />
-      <RecordTiles patientId={id} name={name} />
       <BirthDataCard patientId={id} name={name} isKept />
+      <RecordTiles patientId={id} name={name} />
       <ChildDoctorsCard patientId={id} name={name} />
       <AppointmentTiles patientId={id} name={name} />
       {majority_on && (
         <ListRow
           leading={<IcRoundCake />}
           title={pickLocalized(
-            `Majorité le ${format.date(majority_on)} : votre accès prendra fin ce jour-là.`,
-            `Adulthood on ${format.date(majority_on)}: your access will end that day.`,
+            `Majorité le ${majority_on} : votre accès prendra fin ce jour-là.`,
+            `Adulthood on ${majority_on}: your access will end that day.`,
           )}
         />
       )}

@@ -93,12 +93,6 @@ const recordTiles = ({ patientId, name }: ChildTilesProps): Tile[] => [
 /** These are told whose they are. */
 const appointmentTiles = ({ patientId, name }: ChildTilesProps): Tile[] => [
   {
-    icon: <IcRoundBolt />,
-    tone: 'orange',
-    title: ['Consultation immédiate', 'Immediate consultation'],
-    open: () => push(`/consult-now?patient=${patientId}&acting`),
-  },
-  {
     icon: <IcRoundEventAvailable />,
     tone: 'blue',
     title: ['Prendre rendez-vous', 'Book an appointment'],
@@ -122,6 +116,12 @@ const appointmentTiles = ({ patientId, name }: ChildTilesProps): Tile[] => [
     tone: 'grey',
     title: ['Confidentialité et autorisations', 'Privacy and permissions'],
     open: () => push(locationAbout('/records/privacy', patientId, name)),
+  },
+  {
+    icon: <IcRoundBolt />,
+    tone: 'orange',
+    title: ['Consultation immédiate', 'Immediate consultation'],
+    open: () => push(`/consult-now?patient=${patientId}&acting`),
   },
   // Few children need it, and nobody else has to read of cancer on the way to a fever.
   {

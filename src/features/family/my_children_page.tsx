@@ -11,7 +11,6 @@ import { displayName } from '../../core/account/represented_patients';
 import { push } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
-import { nameInitials } from '../../core/text/names';
 import { type Format, useFormat } from '../../core/text/use_format';
 import { labelled } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
@@ -32,30 +31,15 @@ export function MyChildrenPage() {
   const pickLocalized = usePickLocalized();
   // She comes to see how far the check has got.
   const children = useQuery({ ...keptFamilyProvider, staleTime: 0 });
-  const { data: family, savedAt: isCopy } = children.data ?? {};
+  const { data: family, savedAt = null } = children.data ?? {};
   const readAt = children.dataUpdatedAt;
   useEffect(() => {
-    if (family && !isCopy) void rememberSeenLinks(family, readAt);
-  }, [family, isCopy, readAt]);
+    if (family && savedAt === null) void rememberSeenLinks(family, readAt);
+  }, [family, savedAt, readAt]);
   return (
     <SimplePage title={pickLocalized('Mes enfants', 'My children')} onRefresh={children.refetch}>
-      <AsyncContent
-        of={children}
-        isEmpty={({ data }) => data.every(isPast)}
-        empty={pickLocalized('Aucun enfant inscrit.', 'No child registered.')}
-      >
-        {({ data, savedAt }) => (
-          <>
-            <OfflineCopyBanner savedAt={savedAt} busy={children.isFetching} onRetry={children.refetch} />
-            <DueInFamily family={data} />
-            {data
-              .filter((row) => !isPast(row) && !isAskedAgain(row, data))
-              .map((row) => (
-                <ChildRow key={row.patient_id} child={row} />
-              ))}
-          </>
-        )}
-      </AsyncContent>
+      <OfflineCopyBanner savedAt={savedAt} busy={children.isFetching} onRetry={children.refetch} />
+      {family && <DueInFamily family={family} />}
       <Card>
         <p>
           {pickLocalized(
@@ -64,6 +48,17 @@ export function MyChildrenPage() {
           )}
         </p>
       </Card>
+      <AsyncContent
+        of={children}
+        isEmpty={({ data }) => data.every(isPast)}
+        empty={pickLocalized('Aucun enfant inscrit.', 'No child registered.')}
+      >
+        {({ data }) =>
+          data
+            .filter((row) => !isPast(row) && !isAskedAgain(row, data))
+            .map((row) => <ChildRow key={row.patient_id} child={row} />)
+        }
+      </AsyncContent>
       <BottomBar>
         <PrimaryButton
           label={pickLocalized('Inscrire un enfant', 'Register a child')}
@@ -116,7 +111,7 @@ function ChildRow({ child }: { child: RepresentedPatient }) {
   const isRefused = child.status === 'REJECTED';
   return (
     <ListRow
-      leading={<PersonAvatar photoPath={null} initials={nameInitials(name)} radius={24} />}
+      leading={<PersonAvatar photoPath={null} initials={[...name][0]?.toUpperCase() ?? '?'} radius={24} />}
       title={name}
       subtitle={aboutLink(pickLocalized, format, child)}
       trailing={trailing[child.status ?? 'PENDING'] ?? <IcOutlineInfo aria-hidden="true" />}

@@ -14,7 +14,7 @@ export const frequentQuestions: Question[] = [
   {
     question: ['Qui peut voir mon dossier médical ?', 'Who can see my medical record?'],
     answer: [
-      'Vous, et les professionnels de votre équipe de soins avec votre consentement. Chaque accès à votre dossier est noté et ne peut pas être effacé.',
+      'Vous, et les professionnels de votre équipe de soins avec votre consentement. Chaque consultation de votre dossier est enregistrée et ne peut pas être effacée.',
       'You, and the professionals of your care team with your consent. Every access to your record is logged and cannot be erased.',
     ],
   },

@@ -39,11 +39,6 @@ export function HelpCentrePage() {
           </Expandable>
         ))}
       </Card>
-      <PageRow
-        leading={<IcOutlineGavel />}
-        title={pickLocalized('Conditions et confidentialité', 'Terms and privacy')}
-        to="/legal"
-      />
       <Card>
         <div className={styles.about}>
           <BrandLogoMark size={34} />
@@ -53,6 +48,11 @@ export function HelpCentrePage() {
           </div>
         </div>
       </Card>
+      <PageRow
+        leading={<IcOutlineGavel />}
+        title={pickLocalized('Conditions et confidentialité', 'Terms and privacy')}
+        to="/legal"
+      />
     </SimplePage>
   );
 }

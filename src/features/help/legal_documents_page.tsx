@@ -5,7 +5,6 @@ import { usePickLocalized } from '../../core/text/language';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { BulletList } from '../../core/ui/lists/bullet_list';
 import { Card } from '../../core/ui/lists/card';
-import { Expandable } from '../../core/ui/lists/expandable';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { legalBlocks } from './legal_blocks';
@@ -22,35 +21,29 @@ export function LegalDocumentsPage() {
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucun document pour le moment.', 'No documents yet.')}
       >
-        {(rows) =>
-          rows.map((row, index) => <LegalDocument key={row.code} document={row} isFirst={index === 0} />)
-        }
+        {(rows) => rows.map((row) => <LegalDocument key={row.code} document={row} />)}
       </AsyncContent>
     </SimplePage>
   );
 }
 
-function LegalDocument({ document, isFirst }: { document: LegalDocumentRow; isFirst: boolean }) {
+function LegalDocument({ document }: { document: LegalDocumentRow }) {
   const pickLocalized = usePickLocalized();
   return (
     <Card>
-      <Expandable
-        startsOpen={isFirst}
-        title={<h2 className={styles.title}>{pickLocalized(document.title_fr, document.title_en)}</h2>}
-        subtitle={`Version ${document.version}`}
-      >
-        <article className={styles.document}>
-          {document.status === 'DRAFT_PENDING_LEGAL_REVIEW' && (
-            <InfoNote icon={<IcRoundGavel />} tone="orange">
-              {pickLocalized(
-                "Projet en attente de validation juridique. La version définitive vous sera présentée avant l'ouverture au public.",
-                'Draft pending legal review. The final version will be shown to you before public launch.',
-              )}
-            </InfoNote>
-          )}
-          <LegalText body={pickLocalized(document.body_fr, document.body_en)} />
-        </article>
-      </Expandable>
+      <article className={styles.document}>
+        <h2 className={styles.title}>{pickLocalized(document.title_fr, document.title_en)}</h2>
+        <p className={styles.version}>Version {document.version}</p>
+        {document.status === 'DRAFT_PENDING_LEGAL_REVIEW' && (
+          <InfoNote icon={<IcRoundGavel />} tone="orange">
+            {pickLocalized(
+              "Projet en attente de validation juridique. La version définitive vous sera présentée avant l'ouverture au public.",
+              'Draft pending legal review. The final version will be shown to you before public launch.',
+            )}
+          </InfoNote>
+        )}
+        <LegalText body={pickLocalized(document.body_fr, document.body_en)} />
+      </article>
     </Card>
   );
 }

@@ -1,14 +1,14 @@
 import { type Wording, wordingIn } from '../../core/text/wording';
 
-const sidesOf = (right: string): Wording[] => [
-  [right, 'Right'],
+const sides: Wording[] = [
+  ['Droit(e)', 'Right'],
   ['Gauche', 'Left'],
   ['Les deux', 'Both'],
 ];
 
 const special: Readonly<Record<string, Wording[]>> = {
-  EYE: sidesOf('Droit'),
-  EAR: sidesOf('Droite'),
+  EYE: sides,
+  EAR: sides,
   NAIL: [
     ['Ongles des mains', 'Fingernails'],
     ['Ongles des pieds', 'Toenails'],

@@ -46,6 +46,20 @@ export function MedicalPhotosPage() {
           busy={cases.isFetching}
           onRetry={cases.refetch}
         />
+        <InfoNote icon={<IcRoundInfo />} tone="blue">
+          {pickLocalized(
+            "Photographiez une lésion de peau, une plaie, un œil… et envoyez-la à un médecin de votre équipe de soins. Refaites une photo plus tard pour suivre l'évolution.",
+            'Photograph a skin lesion, a wound, an eye… and send it to a doctor in your care team. Take another photo later to follow changes.',
+          )}
+        </InfoNote>
+        {hasChildren && (
+          <InfoNote icon={<IcRoundInfo />} tone="orange">
+            {pickLocalized(
+              'Ces photos vont dans votre propre dossier. Pour un enfant, écrivez à son médecin et joignez des photos.',
+              'These photos go to your own record. For a child, write to their doctor and attach pictures.',
+            )}
+          </InfoNote>
+        )}
         <AsyncContent
           of={cases}
           isEmpty={({ data }) => data.length === 0}
@@ -60,20 +74,6 @@ export function MedicalPhotosPage() {
             ))
           }
         </AsyncContent>
-        {hasChildren && (
-          <InfoNote icon={<IcRoundInfo />} tone="orange">
-            {pickLocalized(
-              'Ces photos vont dans votre propre dossier. Pour un enfant, écrivez à son médecin et joignez des photos.',
-              'These photos go to your own record. For a child, write to their doctor and attach pictures.',
-            )}
-          </InfoNote>
-        )}
-        <InfoNote icon={<IcRoundInfo />} tone="blue">
-          {pickLocalized(
-            "Photographiez une lésion de peau, une plaie, un œil… et envoyez-la à un médecin de votre équipe de soins. Refaites une photo plus tard pour suivre l'évolution.",
-            'Photograph a skin lesion, a wound, an eye… and send it to a doctor in your care team. Take another photo later to follow changes.',
-          )}
-        </InfoNote>
         <BottomBar>
           <PrimaryButton
             label={pickLocalized('Nouvelle photo médicale', 'New medical photo')}

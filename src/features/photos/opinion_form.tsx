@@ -22,6 +22,7 @@ const questions = [
     name: 'opinion',
     label: ['Votre avis (orientation, conduite à tenir)', 'Your opinion (guidance, next steps)'],
     required: true,
+    asTyped: true,
     lines: 5,
     most: longestOpinion,
   },

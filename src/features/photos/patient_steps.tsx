@@ -1,6 +1,8 @@
 import { useQueryClient } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
 import IcRoundAddAPhoto from '~icons/ic/round-add-a-photo';
 import IcRoundSend from '~icons/ic/round-send';
+import IcRoundTipsAndUpdates from '~icons/ic/round-tips-and-updates';
 import { refusalSentences } from '../../core/errors/refusal';
 import { push } from '../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
@@ -12,14 +14,11 @@ import { TextButton } from '../../core/ui/buttons/text_button';
 import { LostPhotoNote, useLostPhoto } from '../../core/ui/fields/lost_photo_note';
 import { choosePhoto } from '../../core/ui/fields/photo_source_sheet';
 import { BulletList } from '../../core/ui/lists/bullet_list';
-import { Card } from '../../core/ui/lists/card';
-import { Expandable } from '../../core/ui/lists/expandable';
-import { BottomBar } from '../../core/ui/pages/bottom_bar';
+import { SectionCard } from '../../core/ui/lists/section_card';
 import { useWork } from '../../core/ui/pages/use_work';
 import { AiHelpButton } from '../assistant/ai_help_button';
 import { myCareDoctorsProvider } from '../care_team/care_doctors';
 import { chooseReviewer } from './choose_reviewer';
-import styles from './patient_steps.module.css';
 import { closePhotoCase, type PhotoCase, photoCases, sendPhotoCase } from './photo_cases';
 import { PhotoOutbox } from './photo_outbox';
 
@@ -35,9 +34,15 @@ const explainSending = refusalSentences({
   ],
 });
 
+interface PatientStepsProps {
+  of: PhotoCase;
+  /** What stands before the last step: the doctor's opinion, once there is one. */
+  children: ReactNode;
+}
+
 /** What a patient can do with a case as long as it isn't closed. */
-export function PatientSteps({ of: photoCase }: { of: PhotoCase }) {
-  const { id, status, clinical_photos, reviewed_at } = photoCase;
+export function PatientSteps({ of: photoCase, children }: PatientStepsProps) {
+  const { id, status } = photoCase;
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const holders = useQueryClient();
@@ -96,43 +101,56 @@ export function PatientSteps({ of: photoCase }: { of: PhotoCase }) {
     await closePhotoCase(id);
   }
 
-  // After an opinion the next step is another photo, some days later.
-  const opinionAt = reviewed_at === null ? 0 : Date.parse(reviewed_at);
-  const hasNews = clinical_photos.some(({ taken_at }) => Date.parse(taken_at) > opinionAt);
-  const [AddButton, SendButton] = hasNews ? [OutlinedButton, PrimaryButton] : [PrimaryButton, OutlinedButton];
   return (
     <>
       {isPhotoLost && <LostPhotoNote />}
-      <Card>
-        <Expandable
-          title={pickLocalized('Pour une photo utile', 'For a useful photo')}
-          startsOpen={clinical_photos.length === 0}
-        >
-          <BulletList
-            lines={[
-              pickLocalized('Lumière du jour, sans flash ni filtre.', 'Daylight, no flash, no filter.'),
-              pickLocalized(
-                'Une photo de près (nette) et une de plus loin.',
-                'One close-up (sharp) and one from further away.',
-              ),
-              pickLocalized(
-                'Une pièce de monnaie ou une règle à côté pour la taille.',
-                'Put a coin or a ruler next to it for the size.',
-              ),
-              pickLocalized(
-                'Même endroit et même lumière pour les photos suivantes, pour comparer.',
-                'Same place and same light for the next photos, to compare.',
-              ),
-            ]}
-            empty=""
-          />
-        </Expandable>
-      </Card>
+      <SectionCard
+        icon={<IcRoundTipsAndUpdates />}
+        title={pickLocalized('Pour une photo utile', 'For a useful photo')}
+      >
+        <BulletList
+          lines={[
+            pickLocalized('Lumière du jour, sans flash ni filtre.', 'Daylight, no flash, no filter.'),
+            pickLocalized(
+              'Une photo de près (nette) et une de plus loin.',
+              'One close-up (sharp) and one from further away.',
+            ),
+            pickLocalized(
+              'Une pièce de monnaie ou une règle à côté pour la taille.',
+              'Put a coin or a ruler next to it for the size.',
+            ),
+            pickLocalized(
+              'Même endroit et même lumière pour les photos suivantes, pour comparer.',
+              'Same place and same light for the next photos, to compare.',
+            ),
+          ]}
+          empty=""
+        />
+      </SectionCard>
       <AiHelpButton
         task="PHOTO_CASE_HELP"
         fallbackInput={id}
         label={pickLocalized("Aide de l'IA pour bien documenter", 'AI help to document this case')}
       />
+      <OutlinedButton
+        label={pickLocalized('Ajouter une photo', 'Add a photo')}
+        icon={<IcRoundAddAPhoto />}
+        disabled={isBusy}
+        onPress={addPhoto}
+      />
+      {isHers && (
+        <PrimaryButton
+          label={
+            status === 'REVIEWED'
+              ? pickLocalized('Renvoyer au médecin', 'Send to the doctor again')
+              : pickLocalized('Envoyer à mon médecin', 'Send to my doctor')
+          }
+          icon={<IcRoundSend />}
+          busy={isBusy}
+          onPress={() => runCaseAction(send)}
+        />
+      )}
+      {children}
       {isHers && (
         <TextButton
           label={pickLocalized('Clôturer ce dossier', 'Close this case')}
@@ -140,30 +158,6 @@ export function PatientSteps({ of: photoCase }: { of: PhotoCase }) {
           onPress={() => runCaseAction(close)}
         />
       )}
-      <BottomBar>
-        <div className={styles.step}>
-          <AddButton
-            label={pickLocalized('Ajouter une photo', 'Add a photo')}
-            icon={<IcRoundAddAPhoto />}
-            disabled={isBusy}
-            onPress={addPhoto}
-          />
-        </div>
-        {isHers && (
-          <div className={styles.step}>
-            <SendButton
-              label={
-                status === 'REVIEWED'
-                  ? pickLocalized('Renvoyer au médecin', 'Send to the doctor again')
-                  : pickLocalized('Envoyer à mon médecin', 'Send to my doctor')
-              }
-              icon={<IcRoundSend />}
-              busy={isBusy}
-              onPress={() => runCaseAction(send)}
-            />
-          </div>
-        )}
-      </BottomBar>
     </>
   );
 }

@@ -71,9 +71,20 @@ export function PhotoCasePage({ caseId, isReviewer = false }: PhotoCasePageProps
             />
             <CasePhotos of={photoCase} />
             {!isReviewer && <WaitingPhotos of={photoCase} />}
-            <Opinion of={photoCase} />
-            {!isReviewer && photoCase.status !== 'CLOSED' && <PatientSteps of={photoCase} />}
+            {isReviewer || photoCase.status === 'CLOSED' ? (
+              <Opinion of={photoCase} />
+            ) : (
+              <PatientSteps of={photoCase}>
+                <Opinion of={photoCase} />
+              </PatientSteps>
+            )}
             {isReviewer && photoCase.status === 'AWAITING_REVIEW' && <OpinionForm of={photoCase} />}
+            <p className={styles.note}>
+              {pickLocalized(
+                "Aucune analyse automatique n'est faite sur vos photos : seul le médecin choisi les examine, et chaque consultation est enregistrée.",
+                'No automatic analysis is made on your photos: only the chosen doctor reviews them, and every access is recorded.',
+              )}
+            </p>
             {/* What the photos call for, such as a prescription, is written there. */}
             {isReviewer && (
               <OutlinedButton
@@ -82,12 +93,6 @@ export function PhotoCasePage({ caseId, isReviewer = false }: PhotoCasePageProps
                 onPress={() => push(patientLocation(photoCase.patient_id, name ?? ''))}
               />
             )}
-            <p className={styles.note}>
-              {pickLocalized(
-                "Aucune analyse automatique n'est faite sur vos photos : seul le médecin choisi les examine, et chaque accès est noté.",
-                'No automatic analysis is made on your photos: only the chosen doctor reviews them, and every access is recorded.',
-              )}
-            </p>
           </>
         )}
       </AsyncContent>

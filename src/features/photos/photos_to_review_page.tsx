@@ -2,12 +2,14 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
+import { wordingText } from '../../core/text/wording';
 import { CardColumns } from '../../core/ui/lists/card_columns';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { bodyPartWording } from './body_parts';
 import { photoCasesToReviewProvider } from './photo_cases';
-import { photoAreas, photoCaseStatuses, photoCountText, placeText } from './photo_words';
+import { photoAreas, photoCaseStatuses, photoCountText } from './photo_words';
 import styles from './photos_to_review_page.module.css';
 
 /** The photos on which patients have asked the signed-in doctor for an opinion. */
@@ -40,7 +42,8 @@ export function PhotosToReviewPage() {
                 subtitle={
                   <>
                     {[
-                      placeText(pickLocalized, area, body_site),
+                      photoAreas.label(pickLocalized, area),
+                      body_site && wordingText(pickLocalized, bodyPartWording(area, body_site)),
                       photoCountText(pickLocalized, photos),
                       sent_at && format.date(sent_at),
                     ]

@@ -23,6 +23,7 @@ const questions = [
     label: ['Motif de la demande', 'Reason for the request'],
     lines: 2,
     required: true,
+    asTyped: true,
     check: (text) =>
       text.trim().length < shortestNote ? ['Expliquez en quelques mots.', 'Explain in a few words.'] : null,
   },

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { readAnswers } from '../../core/form/answers';
-import { knownAnswers, personalInfoParams } from './personal_information';
+import { isNewWeight, knownAnswers, personalInfoParams } from './personal_information';
 import { personalQuestions } from './personal_questions';
 
 const patient = {
@@ -41,4 +41,14 @@ test('what nobody has touched goes back as it came', () => {
     p_height_cm: 172.5,
     p_blood_group: 'O+',
   });
+});
+
+test.each([
+  [69.1, 69.1, 69.05, false],
+  [69.2, 69.1, 69.08, true],
+  [69.1, 69.2, 69.15, true],
+  [69.1, 69, 69.06, false],
+  [69, null, null, true],
+])('%d kg, where %o stood for %o, is a new reading: %o', (weight, shown, newest, isNew) => {
+  expect(isNewWeight(weight, shown, newest)).toBe(isNew);
 });

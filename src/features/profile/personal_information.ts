@@ -1,5 +1,7 @@
 import { queryOptions } from '@tanstack/react-query';
 import type { PersonalInfoParams } from '../../../contract/profile';
+import { currentHolders } from '../../core/account/holders';
+import { homeSummaryProvider } from '../../core/account/home_summary';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { signedInUserId } from '../../core/backend/stored_session';
 import { Refusal } from '../../core/errors/refusal';
@@ -42,11 +44,14 @@ async function loadPersonalInformation() {
   ]);
   const pendingName = nameChange.data && fullNameOf(nameChange.data);
   const ownName = profile.data ? fullNameOf(profile.data) : '';
+  const decided = await decidedName(ownName, pendingName).catch(() => null);
+  // The pages below still show the name that she had.
+  if (decided?.isAccepted) void currentHolders().invalidateQueries(homeSummaryProvider);
   return {
     profile: profile.data,
     patient: patient.data,
     pendingName,
-    decidedName: await decidedName(ownName, pendingName).catch(() => null),
+    decidedName: decided,
     weight: patient.data && (await newestWeight(patient.data.id).catch(() => null)),
   };
 }
@@ -95,6 +100,10 @@ export function knownAnswers({ profile, patient, weight }: PersonalInformation):
     bloodGroup: patient?.blood_group ?? null,
   };
 }
+
+/** Whether a weight tells more than the newest one, which the form rounds. */
+export const isNewWeight = (weight: number, shown: number | null, newest: number | null): boolean =>
+  weight !== shown && (newest === null || Math.abs(weight - newest) > 0.0499);
 
 /** A code that this version doesn't offer has no answer, and stays as it is known. */
 export function personalInfoParams(answers: PersonalAnswers, known: PersonalAnswers): PersonalInfoParams {

@@ -22,6 +22,7 @@ import { PrivacyRequestSheet } from '../privacy/privacy_request_sheet';
 import { type DecidedName, forgetAskedName } from './asked_name';
 import { NameChangeDialog } from './name_change_dialog';
 import {
+  isNewWeight,
   knownAnswers,
   type PersonalInformation,
   personalInfoParams,
@@ -77,12 +78,15 @@ function OwnName({ known: { profile, patient, pendingName, decidedName } }: Know
           ) + pendingName}
         </InfoNote>
       ) : (
-        <div>
-          <TextButton
-            label={pickLocalized('Demander une modification du nom', 'Request a name change')}
-            onPress={requestNameChange}
-          />
-        </div>
+        // Without a record nothing would follow.
+        patient && (
+          <div>
+            <TextButton
+              label={pickLocalized('Demander une modification du nom', 'Request a name change')}
+              onPress={requestNameChange}
+            />
+          </div>
+        )
       )}
       {patient && (
         <div>
@@ -145,7 +149,7 @@ function PersonalForm({ known }: KnownProps) {
       save={async (answers, { steps }) => {
         await callAppRpc('update_my_personal_info', personalInfoParams(answers, start));
         const { weight } = answers;
-        if (patient && weight !== null && weight !== start.weight) {
+        if (patient && weight !== null && isNewWeight(weight, start.weight, known.weight)) {
           // A try after a lost answer is the same reading, unless she has corrected it.
           const clientId = await steps.once(`weight ${weight}`, null, () => crypto.randomUUID());
           await recordWeight(patient.id, weight, clientId);

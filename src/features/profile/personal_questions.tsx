@@ -7,10 +7,12 @@ import { shortestPerson } from '../../../contract/profile';
 import type { AnswersTo } from '../../core/form/answers';
 import { addressQuestion, contactPersonQuestions, phoneQuestion } from '../../core/form/contact_questions';
 import type { Questions } from '../../core/form/form_item';
+import { textOf } from '../../core/form/text_answer';
 import { vital, vitalProblem } from '../../core/patient/vital_questions';
 import { nationalityChoices } from '../../core/reference/nationalities';
 import { parseDecimalField } from '../../core/text/numbers';
 import type { Wording } from '../../core/text/wording';
+import { HomeZone } from './home_zone';
 
 const invalid: Wording = ['Valeur invalide', 'Invalid value'];
 
@@ -53,7 +55,7 @@ export const personalQuestions = (hasRecord: boolean, isBloodGroupVerified: bool
       title: ['Adresse de résidence', 'Home address'],
       when: () => hasRecord,
       items: [
-        { kind: 'zone', name: 'zone' },
+        { kind: 'own', name: 'zone', view: <HomeZone />, read: (value) => textOf(value) || null },
         {
           kind: 'text',
           name: 'addressDetail',

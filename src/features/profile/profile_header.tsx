@@ -35,7 +35,7 @@ export function ProfileHeader() {
         <PersonAvatar
           photoPath={summary?.photoPath}
           initials={nameInitials(summary?.fullName ?? '')}
-          radius={40}
+          radius={26}
         />
         <TonalButton
           label={pickLocalized('Changer la photo', 'Change photo')}

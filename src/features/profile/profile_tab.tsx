@@ -176,7 +176,7 @@ function HealthPages() {
         title={pickLocalized('Carte médicale', 'Medical card')}
         subtitle={pickLocalized(
           'Carte et code QR à montrer aux soignants',
-          'Card and QR code to show health workers',
+          'Card and QR code to show caregivers',
         )}
         to="/records/card"
       />

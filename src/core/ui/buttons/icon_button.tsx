@@ -8,16 +8,18 @@ interface IconButtonProps {
   icon: ReactNode;
   onPress: () => void;
   disabled?: boolean;
+  /** For emergencies. */
+  danger?: boolean;
   /** For a button that stays on until it is pressed again, such as a mute button. */
   pressed?: boolean;
 }
 
-export function IconButton({ label, icon, onPress, disabled, pressed }: IconButtonProps) {
+export function IconButton({ label, icon, onPress, disabled, danger, pressed }: IconButtonProps) {
   const spokenLabel = useSpokenLabel(label) ?? label;
   return (
     <button
       type="button"
-      className={styles.button}
+      className={danger ? styles.danger : styles.button}
       aria-label={spokenLabel}
       title={label}
       disabled={disabled}

@@ -39,6 +39,7 @@ const questions = [
     ],
     lines: 3,
     most: longestRecoveryMessage,
+    asTyped: true,
   },
 ] as const satisfies Questions;
 

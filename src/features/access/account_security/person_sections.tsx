@@ -4,7 +4,6 @@ import IcRoundFace from '~icons/ic/round-face';
 import IcRoundFamilyRestroom from '~icons/ic/round-family-restroom';
 import IcRoundWorkOutline from '~icons/ic/round-work-outline';
 import { mayOpen, push } from '../../../core/navigation/page_stack';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
@@ -68,8 +67,8 @@ export function PersonSections({ overview }: { overview: IdentityOverview }) {
       >
         <p>
           {pickLocalized(
-            `${countedInFrench(represented, 'profil rattaché', 'profils rattachés')} à votre compte. Chaque enfant a son propre dossier, sans compte séparé.`,
-            `${countedInEnglish(represented, 'profile')} linked to your account. Each child has their own record, without a separate account.`,
+            `${represented} profil(s) rattaché(s) à votre compte. Chaque enfant a son propre dossier, sans compte séparé.`,
+            `${represented} profile(s) linked to your account. Each child has their own record, without a separate account.`,
           )}
         </p>
         {mayOpen('/family') && (

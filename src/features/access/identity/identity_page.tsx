@@ -15,9 +15,9 @@ import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { labelled } from '../../../core/text/wording';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { TextButton } from '../../../core/ui/buttons/text_button';
 import { Card } from '../../../core/ui/lists/card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -57,36 +57,36 @@ export function IdentityPage() {
   return (
     <SimplePage
       title={pickLocalized("Vérification d'identité", 'Identity verification')}
-      action={{
-        label: pickLocalized("Déclencher l'urgence", 'Trigger emergency'),
-        icon: <IcRoundEmergency />,
-        onPress: () => push('/emergency'),
-        danger: true,
-      }}
-      menu={[
-        {
-          label: pickLocalized('Sécurité du compte', 'Account security'),
-          icon: <IcOutlineSecurity />,
-          onPress: () => push('/mfa'),
-        },
-        {
-          label: pickLocalized('Se déconnecter', 'Sign out'),
-          icon: <IcRoundLogout />,
-          onPress: () => void askToSignOut(),
-        },
-      ]}
+      icons={
+        <>
+          <IconButton
+            label={pickLocalized("Déclencher l'urgence", 'Trigger emergency')}
+            icon={<IcRoundEmergency />}
+            danger
+            onPress={() => push('/emergency')}
+          />
+          <IconButton
+            label={pickLocalized('Sécurité du compte', 'Account security')}
+            icon={<IcOutlineSecurity />}
+            onPress={() => push('/mfa')}
+          />
+          <IconButton
+            label={pickLocalized('Actualiser', 'Refresh')}
+            icon={<IcRoundRefresh />}
+            disabled={isLooking}
+            onPress={refresh}
+          />
+          <IconButton
+            label={pickLocalized('Se déconnecter', 'Sign out')}
+            icon={<IcRoundLogout />}
+            onPress={() => void askToSignOut()}
+          />
+        </>
+      }
     >
       <AsyncContent of={onboarding}>
         {({ identityStatus }) => <Standing status={identityStatus} />}
       </AsyncContent>
-      {onboarding.data?.identityStatus !== 'verified' && (
-        <TextButton
-          label={pickLocalized('Actualiser', 'Refresh')}
-          icon={<IcRoundRefresh />}
-          busy={isLooking}
-          onPress={refresh}
-        />
-      )}
     </SimplePage>
   );
 }

@@ -4,8 +4,8 @@ import { callAppRpc } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
+import { lastingText } from '../../../core/form/lasting_text';
 import { usePickLocalized } from '../../../core/text/language';
-import { lastingText } from '../lasting_text';
 import { isSameControl, qualityControlsProvider, verdicts } from './quality_controls';
 
 const isFailed = ({ result }: JsonMap): boolean => result === 'FAIL';

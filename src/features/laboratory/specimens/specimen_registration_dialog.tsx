@@ -3,9 +3,9 @@ import type { NewSpecimen, SpecimenRow } from '../../../../contract/laboratory';
 import { callAppRpc } from '../../../core/backend/backend';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
+import { lastingText } from '../../../core/form/lasting_text';
 import { usePickLocalized } from '../../../core/text/language';
 import { type NamedPatient, PatientLine } from '../../../core/ui/facts/patient_line';
-import { lastingText } from '../lasting_text';
 import { readSpecimensAgain, specimenBoardProvider } from './specimens';
 import { typeWithPatient } from './tube_patient';
 

@@ -65,7 +65,6 @@ export function CardReaderPage() {
 
   return (
     <SimplePage title={title}>
-      {reading.data && <SharedSummary summary={reading.data} />}
       <p className={styles.intro}>
         {pickLocalized(
           'Scannez le code QR présenté par le patient sur son téléphone.',
@@ -98,6 +97,7 @@ export function CardReaderPage() {
           )}
         </p>
       )}
+      {reading.data && <SharedSummary summary={reading.data} />}
     </SimplePage>
   );
 }
@@ -122,6 +122,10 @@ function SharedSummary({ summary }: { summary: SharedSummaryRow }) {
         </div>
       </div>
       <LabelledFact
+        label={pickLocalized('Groupe sanguin', 'Blood group')}
+        value={bloodGroupText(pickLocalized, summary) ?? pickLocalized('Non renseignée', 'Not provided')}
+      />
+      <LabelledFact
         label="Allergies"
         value={list(allergies, pickLocalized('Aucune allergie déclarée', 'No allergy reported'))}
         alert={allergies.length > 0}
@@ -133,10 +137,6 @@ function SharedSummary({ summary }: { summary: SharedSummaryRow }) {
       <LabelledFact
         label={pickLocalized('Traitements en cours', 'Current treatments')}
         value={list(summary.treatments, pickLocalized('Aucun traitement en cours', 'No current treatment'))}
-      />
-      <LabelledFact
-        label={pickLocalized('Groupe sanguin', 'Blood group')}
-        value={bloodGroupText(pickLocalized, summary) ?? pickLocalized('Non renseignée', 'Not provided')}
       />
       {summary.insurance.length > 0 && (
         <LabelledFact
@@ -166,6 +166,12 @@ function SharedSummary({ summary }: { summary: SharedSummaryRow }) {
             .join(' — ')}
         />
       )}
+      <p className={styles.log}>
+        {pickLocalized(
+          "Cette lecture est enregistrée dans le journal d'accès du patient.",
+          "This access is recorded in the patient's access log.",
+        )}
+      </p>
       {emergency_contact?.name && emergency_contact.phone && (
         <LinkButton
           icon={<IcRoundCall />}
@@ -173,12 +179,6 @@ function SharedSummary({ summary }: { summary: SharedSummaryRow }) {
           href={callAddress(emergency_contact.phone)}
         />
       )}
-      <p className={styles.log}>
-        {pickLocalized(
-          "Cette lecture est enregistrée dans le journal d'accès du patient.",
-          "This access is recorded in the patient's access log.",
-        )}
-      </p>
     </Card>
   );
 }

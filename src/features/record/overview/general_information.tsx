@@ -22,7 +22,7 @@ export function GeneralInformation({ overview }: { overview: RecordOverview }) {
   const format = useFormat();
   const holders = useQueryClient();
   const { height_cm, weight, phone, zone_label, address_line, address_detail } = overview;
-  const missing = pickLocalized('Non renseigné', 'Not provided');
+  const missing = pickLocalized('Non renseignée', 'Not provided');
   const decimals = (value: number, digits: number) =>
     value.toLocaleString(language, { minimumFractionDigits: digits, maximumFractionDigits: digits });
   return (

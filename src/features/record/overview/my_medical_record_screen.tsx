@@ -1,12 +1,12 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import IcOutlineFamilyRestroom from '~icons/ic/outline-family-restroom';
 import IcRoundHistory from '~icons/ic/round-history';
 import IcRoundQrCode from '~icons/ic/round-qr-code';
 import IcRoundVideoLibrary from '~icons/ic/round-video-library';
 import { push } from '../../../core/navigation/page_stack';
 import { keptRecordProvider, recordOverviewProvider } from '../../../core/patient/record_overview';
 import { usePickLocalized } from '../../../core/text/language';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
@@ -29,28 +29,25 @@ export function MyMedicalRecordScreen() {
     <SimplePage
       title={pickLocalized('Mon dossier médical', 'My medical record')}
       onRefresh={() => holders.invalidateQueries(recordOverviewProvider)}
-      action={{
-        label: pickLocalized('Ma carte', 'My card'),
-        icon: <IcRoundQrCode />,
-        onPress: () => push('/records/card'),
-      }}
-      menu={[
-        {
-          label: pickLocalized('Historique', 'Timeline'),
-          icon: <IcRoundHistory />,
-          onPress: () => push('/records/timeline'),
-        },
-        {
-          label: 'Consultations',
-          icon: <IcRoundVideoLibrary />,
-          onPress: () => push('/records/consultations'),
-        },
-        {
-          label: pickLocalized('Dossier ouvert par mes parents', 'Record opened by my parents'),
-          icon: <IcOutlineFamilyRestroom />,
-          onPress: () => push('/claim-record'),
-        },
-      ]}
+      icons={
+        <>
+          <IconButton
+            label={pickLocalized('Carte médicale', 'Medical card')}
+            icon={<IcRoundQrCode />}
+            onPress={() => push('/records/card')}
+          />
+          <IconButton
+            label="Consultations"
+            icon={<IcRoundVideoLibrary />}
+            onPress={() => push('/records/consultations')}
+          />
+          <IconButton
+            label={pickLocalized('Historique', 'Timeline')}
+            icon={<IcRoundHistory />}
+            onPress={() => push('/records/timeline')}
+          />
+        </>
+      }
     >
       <OwnRecord>
         <AsyncContent of={record}>

@@ -1,5 +1,6 @@
 import IcOutlineContactEmergency from '~icons/ic/outline-contact-emergency';
 import IcOutlineCoronavirus from '~icons/ic/outline-coronavirus';
+import IcOutlineFamilyRestroom from '~icons/ic/outline-family-restroom';
 import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
 import IcOutlineMonitorHeart from '~icons/ic/outline-monitor-heart';
 import IcOutlineWaterDrop from '~icons/ic/outline-water-drop';
@@ -11,12 +12,10 @@ import { lazyForm } from '../../../core/navigation/lazy_page';
 import { mayOpen, push, pushView } from '../../../core/navigation/page_stack';
 import type { RecordOverview } from '../../../core/patient/record_overview';
 import { usePickLocalized } from '../../../core/text/language';
-import { feminineEnding } from '../../../core/text/names';
 import { keepUnits } from '../../../core/text/numbers';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
-import { Card } from '../../../core/ui/lists/card';
 import { PageRow } from '../../../core/ui/lists/page_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { ConsultationsPanel } from '../../teleconsultation/consultations_panel';
@@ -39,49 +38,52 @@ interface OverviewTabProps extends SectionProps {
   onShow: (tab: 'history' | 'allergies') => void;
 }
 
-/** The whole record at a glance, what harms when it isn't known first. */
+/** The whole record at a glance. */
 export function OverviewTab({ overview, onShow }: OverviewTabProps) {
   const pickLocalized = usePickLocalized();
   return (
     <>
-      <Card>
-        <RecordSummaryRow
-          icon={<IcRoundWarningAmber />}
-          tone="red"
-          title="Allergies"
-          items={overview.allergies.map(({ substance }) => substance)}
-          empty={pickLocalized('Aucune allergie déclarée', 'No allergy reported')}
-          onPress={() => onShow('allergies')}
-        />
-        <RecordSummaryRow
-          icon={<IcOutlineMonitorHeart />}
-          tone="teal"
-          title={pickLocalized('Maladies et affections', 'Conditions')}
-          items={overview.conditions.map(({ label }) => label)}
-          empty={pickLocalized('Aucune maladie déclarée', 'No condition reported')}
-          onPress={() => onShow('history')}
-        />
-        <RecordSummaryRow
-          icon={<IcRoundMedication />}
-          tone="blue"
-          title={pickLocalized('Traitements en cours', 'Current treatments')}
-          items={overview.treatments.map(({ name, strength, dose }) =>
-            // "500 mg 2 comprimés" is read as one amount.
-            [[name, strength && keepUnits(strength)].filter(Boolean).join(' '), dose]
-              .filter(Boolean)
-              .join(' · '),
-          )}
-          empty={pickLocalized('Aucun traitement en cours', 'No current treatment')}
-          onPress={mayOpen('/medications') ? () => push('/medications') : undefined}
-        />
-      </Card>
-      <ConsultationsPanel />
-      {overview.sex === 'FEMALE' && <WomensHealth />}
-      <HospitalStays overview={overview} onSeeAll={() => onShow('history')} />
       <GeneralInformation overview={overview} />
-      <ContactPerson overview={overview} />
+      {overview.sex === 'FEMALE' && <WomensHealth />}
+      <ConsultationsPanel />
       <Insurance overview={overview} />
+      <RecordSummaryRow
+        icon={<IcRoundWarningAmber />}
+        tone="red"
+        title="Allergies"
+        items={overview.allergies.map(({ substance }) => substance)}
+        empty={pickLocalized('Aucune allergie déclarée', 'No allergy reported')}
+        onPress={() => onShow('allergies')}
+      />
+      <RecordSummaryRow
+        icon={<IcOutlineMonitorHeart />}
+        tone="teal"
+        title={pickLocalized('Maladies et affections', 'Conditions')}
+        items={overview.conditions.map(({ label }) => label)}
+        empty={pickLocalized('Aucune maladie déclarée', 'No condition reported')}
+        onPress={() => onShow('history')}
+      />
+      <RecordSummaryRow
+        icon={<IcRoundMedication />}
+        tone="blue"
+        title={pickLocalized('Traitements en cours', 'Current treatments')}
+        items={overview.treatments.map(({ name, strength, dose }) =>
+          // "500 mg 2 comprimés" is read as one amount.
+          [[name, strength && keepUnits(strength)].filter(Boolean).join(' '), dose]
+            .filter(Boolean)
+            .join(' · '),
+        )}
+        empty={pickLocalized('Aucun traitement en cours', 'No current treatment')}
+        onPress={mayOpen('/medications') ? () => push('/medications') : undefined}
+      />
       <CovidTests overview={overview} />
+      <HospitalStays overview={overview} onSeeAll={() => onShow('history')} />
+      <ContactPerson overview={overview} />
+      <PageRow
+        leading={<IcOutlineFamilyRestroom />}
+        title={pickLocalized('Dossier ouvert par mes parents', 'Record opened by my parents')}
+        to="/claim-record"
+      />
     </>
   );
 }
@@ -112,7 +114,7 @@ function WomensHealth() {
   );
 }
 
-function CovidTests({ overview: { covid_tests: tests, sex } }: SectionProps) {
+function CovidTests({ overview: { covid_tests: tests } }: SectionProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const [last] = tests;
@@ -120,8 +122,8 @@ function CovidTests({ overview: { covid_tests: tests, sex } }: SectionProps) {
   const stayed = (hospitalized: boolean | null) => {
     if (hospitalized === null) return '';
     return hospitalized
-      ? pickLocalized(` — hospitalisé${feminineEnding(sex)}`, ' — hospitalised')
-      : pickLocalized(` — non hospitalisé${feminineEnding(sex)}`, ' — not hospitalised');
+      ? pickLocalized(' — hospitalisé(e)', ' — hospitalised')
+      : pickLocalized(' — non hospitalisé(e)', ' — not hospitalised');
   };
   return (
     <GrowingSection
@@ -207,7 +209,7 @@ function ContactPerson({ overview: { emergency_contact: contact } }: SectionProp
           {contact.address && <Muted>{contact.address}</Muted>}
         </div>
       ) : (
-        <Muted>{pickLocalized('Non renseigné', 'Not provided')}</Muted>
+        <Muted>{pickLocalized('Non renseignée', 'Not provided')}</Muted>
       )}
     </SectionCard>
   );

@@ -53,15 +53,14 @@ const shownItems = 4;
 /** The first words of a longer list, and the way to it. */
 export function RecordSummaryRow({ icon, tone, title, items, empty, onPress }: RecordSummaryRowProps) {
   const text = useWording();
-  const lines = items.length === 0 ? [empty] : items.slice(0, shownItems);
-  if (items.length > shownItems) lines.push('…');
-  if (!onPress) lines.push(text(opensOnceVerified));
+  const shown = items.slice(0, shownItems).join(', ') + (items.length > shownItems ? '…' : '');
+  const lines = [shown || empty, !onPress && text(opensOnceVerified)];
   return (
     <ListRow
       leading={icon}
       tone={tone}
       title={title}
-      subtitle={<span className={styles.items}>{lines.join('\n')}</span>}
+      subtitle={<span className={styles.items}>{lines.filter(Boolean).join('\n')}</span>}
       trailing={onPress && <IcRoundChevronRight aria-hidden="true" />}
       onPress={onPress}
     />

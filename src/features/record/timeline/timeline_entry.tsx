@@ -15,10 +15,7 @@ function correction(pickLocalized: PickLocalized, status: string | null): string
 
 interface TimelineEntryProps {
   row: TimelineRow;
-  /**
-   * For whoever reads somebody else's record: the day alone. Its owner finds the day above, and is told where an entry
-   * comes from.
-   */
+  /** For whoever reads somebody else's record: the day alone. */
   short?: boolean;
 }
 
@@ -26,12 +23,10 @@ export function TimelineEntry({ row, short }: TimelineEntryProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const corrected = correction(pickLocalized, row.status);
-  const type = entryTypes.label(pickLocalized, row.entry_type);
-  // "Téléconsultation" needn't be called a consultation once more.
-  const isSaid = row.label?.toLowerCase().includes(type.toLowerCase());
+  const day = format.date(row.occurred_at);
   const facts = short
-    ? [format.date(row.occurred_at)]
-    : [!isSaid && type, entrySources.label(pickLocalized, row.source)];
+    ? [day]
+    : [entryTypes.label(pickLocalized, row.entry_type), day, entrySources.label(pickLocalized, row.source)];
   return (
     <ListRow
       leading={entryTypes.icon(row.entry_type)}

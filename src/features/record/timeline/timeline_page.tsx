@@ -1,10 +1,9 @@
 import { useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
-import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
+import { useActivePatientId } from '../../../core/account/active_patient';
 import { useWhileOpen } from '../../../core/navigation/page_context';
 import { keepNewestPage } from '../../../core/state/newest_page';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
-import { DayGroups } from '../../../core/ui/lists/day_groups';
 import { MoreRows } from '../../../core/ui/lists/more_rows';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -18,11 +17,8 @@ import { TimelineEntry } from './timeline_entry';
 export function TimelinePage() {
   const pickLocalized = usePickLocalized();
   const patientId = useActivePatientId();
-  const title = useRepresentedPatient()
-    ? pickLocalized('Dossier du patient', "Patient's record")
-    : pickLocalized('Mon dossier médical', 'My medical record');
   return (
-    <SimplePage title={title} extra={<ActingForBanner />}>
+    <SimplePage title={pickLocalized('Mon dossier médical', 'My medical record')} extra={<ActingForBanner />}>
       {patientId ? <Timeline key={patientId} patientId={patientId} /> : <OwnRecord />}
     </SimplePage>
   );
@@ -30,7 +26,6 @@ export function TimelinePage() {
 
 function Timeline({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
-  const isForOther = useRepresentedPatient() !== null;
   const provider = timelineProvider(patientId);
   const timeline = useInfiniteQuery(provider);
   const holders = useQueryClient();
@@ -49,23 +44,16 @@ function Timeline({ patientId }: { patientId: string }) {
           refetch,
         }}
         isEmpty={(rows) => rows.length === 0}
-        empty={
-          isForOther
-            ? pickLocalized(
-                'Ce dossier ne contient encore aucun élément.',
-                'This record does not contain any entries yet.',
-              )
-            : pickLocalized(
-                'Votre dossier ne contient encore aucun élément.',
-                'Your record does not contain any entries yet.',
-              )
-        }
+        empty={pickLocalized(
+          'Votre dossier ne contient encore aucun élément.',
+          'Your record does not contain any entries yet.',
+        )}
       >
         {(rows) => (
           <>
-            <DayGroups rows={rows} dayOf={({ occurred_at }) => occurred_at}>
-              {(row) => <TimelineEntry key={`${row.entry_type} ${row.entry_id}`} row={row} />}
-            </DayGroups>
+            {rows.map((row) => (
+              <TimelineEntry key={`${row.entry_type} ${row.entry_id}`} row={row} />
+            ))}
             {savedAt && (
               <TextButton
                 label={pickLocalized('Afficher plus', 'Show more')}

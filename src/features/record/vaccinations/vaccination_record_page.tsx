@@ -7,17 +7,15 @@ import IcRoundPictureAsPdf from '~icons/ic/round-picture-as-pdf';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { VaccinationDoseRow } from '../../../../contract/record/vaccinations';
 import { showErrorSnack } from '../../../core/navigation/snack';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
-import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { RowColumns } from '../../../core/ui/lists/row_columns';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
-import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -50,25 +48,32 @@ export function VaccinationRecordPage(props: VaccinationRecordPageProps) {
   const plan = useQuery(shownVaccinationPlanProvider(patientId, professionalMode));
   const sharing = useMutation({
     mutationFn: (loaded: VaccinationPlan) =>
-      shareVaccinationRecordPdf(name, vaccinationReport(pickLocalized, format, { name, plan: loaded })),
+      shareVaccinationRecordPdf(vaccinationReport(pickLocalized, format, { name, plan: loaded })),
     onError: showErrorSnack,
   });
   return (
     <ScreenRecordingGuard>
-      <SimplePage title="Vaccination" subtitle={name} onRefresh={plan.refetch} wide={professionalMode}>
+      <SimplePage
+        title="Vaccination"
+        subtitle={name}
+        icons={
+          plan.data && (
+            <IconButton
+              label={pickLocalized('Fiche vaccinale PDF', 'Vaccination record PDF')}
+              icon={<IcRoundPictureAsPdf />}
+              disabled={sharing.isPending}
+              onPress={() => sharing.mutate(plan.data.data)}
+            />
+          )
+        }
+        onRefresh={plan.refetch}
+        wide={professionalMode}
+      >
         <AsyncContent of={plan}>
           {({ data, savedAt }) => (
             <>
               <OfflineCopyBanner savedAt={savedAt} busy={plan.isFetching} onRetry={plan.refetch} />
               <Plan {...props} plan={data} />
-              <BottomBar>
-                <OutlinedButton
-                  icon={<IcRoundPictureAsPdf />}
-                  label={pickLocalized('Fiche vaccinale PDF', 'Vaccination record PDF')}
-                  busy={sharing.isPending}
-                  onPress={() => sharing.mutate(data)}
-                />
-              </BottomBar>
             </>
           )}
         </AsyncContent>
@@ -76,15 +81,6 @@ export function VaccinationRecordPage(props: VaccinationRecordPageProps) {
     </ScreenRecordingGuard>
   );
 }
-
-const isDue = (status: string) => status === 'OVERDUE' || status === 'DUE';
-
-/** What is to be done stands first; within each the order is that of the schedule. */
-const doseGroups: { title: [string, string]; holds: (status: string) => boolean }[] = [
-  { title: ['À faire maintenant', 'Due now'], holds: isDue },
-  { title: ['Plus tard', 'Later'], holds: (status) => !isDue(status) && status !== 'DONE' },
-  { title: ['Déjà faits', 'Done already'], holds: (status) => status === 'DONE' },
-];
 
 function Plan({ plan, ...page }: VaccinationRecordPageProps & { plan: VaccinationPlan }) {
   const pickLocalized = usePickLocalized();
@@ -106,33 +102,23 @@ function Plan({ plan, ...page }: VaccinationRecordPageProps & { plan: Vaccinatio
       {overdue > 0 && (
         <InfoNote icon={<IcRoundWarningAmber />} tone="red">
           {pickLocalized(
-            `${countedInFrench(overdue, 'dose')} en retard : parlez-en à un centre de vaccination (rattrapage).`,
-            `${countedInEnglish(overdue, 'overdue dose')}: talk to a vaccination centre (catch-up).`,
+            `${overdue} dose(s) en retard : parlez-en à un centre de vaccination (rattrapage).`,
+            `${overdue} overdue dose(s): talk to a vaccination centre (catch-up).`,
           )}
         </InfoNote>
       )}
-      {doseGroups.map(({ title, holds }) => {
-        const group = doses.filter(({ status }) => holds(status));
-        return (
-          group.length > 0 && (
-            <section key={title[0]}>
-              <SectionTitle title={pickLocalized(...title)} />
-              <RowColumns>
-                {group.map((dose) => (
-                  <ListRow
-                    key={`${dose.vaccine_code} ${dose.dose_number}`}
-                    leading={dose.status === 'DONE' ? <IcRoundCheckCircle /> : <IcOutlineVaccines />}
-                    tone={doseStatuses.has(dose.status) ? doseStatuses.tone(dose.status) : 'blue'}
-                    title={doseTitle(pickLocalized, dose)}
-                    subtitle={doseLines(pickLocalized, format, dose)}
-                    action={<DoseActions {...page} dose={dose} />}
-                  />
-                ))}
-              </RowColumns>
-            </section>
-          )
-        );
-      })}
+      <RowColumns>
+        {doses.map((dose) => (
+          <ListRow
+            key={`${dose.vaccine_code} ${dose.dose_number}`}
+            leading={dose.status === 'DONE' ? <IcRoundCheckCircle /> : <IcOutlineVaccines />}
+            tone={doseStatuses.has(dose.status) ? doseStatuses.tone(dose.status) : 'blue'}
+            title={doseTitle(pickLocalized, dose)}
+            subtitle={doseLines(pickLocalized, format, dose)}
+            action={<DoseActions {...page} dose={dose} />}
+          />
+        ))}
+      </RowColumns>
       {others.length > 0 && (
         <SectionTitle
           title={pickLocalized('Autres vaccinations enregistrées', 'Other recorded vaccinations')}
@@ -152,6 +138,14 @@ function Plan({ plan, ...page }: VaccinationRecordPageProps & { plan: Vaccinatio
           'Dates follow the schedule validated by the medical team; the health professional decides on each vaccination.',
         )}
       </Muted>
+      {page.professionalMode && (
+        <Muted>
+          {pickLocalized(
+            'Une dose notée pour le mauvais enfant ? La famille peut demander sa correction, avec « Corriger » sur sa propre page.',
+            'A dose recorded for the wrong child? The family can ask for its correction, with “Correct” on their own page.',
+          )}
+        </Muted>
+      )}
     </>
   );
 }
@@ -161,19 +155,23 @@ function DoseActions(props: VaccinationRecordPageProps & { dose: VaccinationDose
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   if (dose.status === 'DONE') {
-    if (!isDeclared(dose)) return null;
     const what = `${doseTitle(pickLocalized, dose)}, ${format.date(dose.given?.on)}`;
-    return professionalMode ? (
-      <TextButton
-        label={pickLocalized('Confirmer', 'Confirm')}
-        onPress={() => confirmDeclaredDose(dose, patientId)}
-      />
-    ) : (
-      // A child who has not had it would go without.
-      <TextButton
-        label={pickLocalized('Corriger', 'Correct')}
-        onPress={() => askCorrection({ patientId, name, what })}
-      />
+    return (
+      <>
+        {professionalMode && isDeclared(dose) && (
+          <TextButton
+            label={pickLocalized('Confirmer', 'Confirm')}
+            onPress={() => confirmDeclaredDose(dose, patientId)}
+          />
+        )}
+        {/* Noted for the wrong twin, it would be missing: the child who has not had it would go without. */}
+        {!professionalMode && (
+          <TextButton
+            label={pickLocalized('Corriger', 'Correct')}
+            onPress={() => askCorrection({ patientId, name, what })}
+          />
+        )}
+      </>
     );
   }
   return (

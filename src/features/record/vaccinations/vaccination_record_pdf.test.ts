@@ -53,17 +53,17 @@ test('a record lists every dose and, apart from them, what else was given', () =
     other_vaccinations: [{ name: 'Typhoid', dose: null, on: '2026-11-26', center: null }],
   });
   expect(introLines.slice(0, 3)).toEqual([
-    'Name: MBUYI Élodie',
-    'Date of birth: 26\u00a0Mar\u00a02026',
-    'Schedule: EPI (2026) — DRC',
+    'Name\u00a0: MBUYI Élodie',
+    'Date of birth\u00a0: 26\u00a0Mar\u00a02026',
+    'Schedule\u00a0: EPI (2026) — DRC',
   ]);
-  expect(footerLabel).toContain('MBUYI Élodie — Date of birth: 26\u00a0Mar\u00a02026 — Generated on');
+  expect(footerLabel).toBe('Tuvela RDC — Vaccination record');
   expect(sections.map(({ rows }) => rows)).toEqual([
     [
       ['Vaccine — dose', 'Planned', 'Given (lot, centre)'],
       ['Injectable polio — dose 1', '2\u00a0Jul\u00a02026 (Overdue)', '—'],
       ['Injectable polio — booster', '2\u00a0Jul\u00a02026 (Done)', '4\u00a0Jul\u00a02026, Bolingo'],
-      ['Injectable polio — dose 1', '2\u00a0Jul\u00a02026 (Overdue)', 'Contraindication'],
+      ['Injectable polio — dose 1', '2\u00a0Jul\u00a02026 (Overdue)', '—'],
     ],
     [['Typhoid', '26\u00a0Nov\u00a02026', '']],
   ]);

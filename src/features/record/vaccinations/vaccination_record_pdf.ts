@@ -2,26 +2,14 @@ import type { VaccinationDoseRow } from '../../../../contract/record/vaccination
 import { buildReportPdf, type PdfSection, type ReportContent } from '../../../core/pdf/report_pdf';
 import { localNow } from '../../../core/state/server_clock';
 import type { PickLocalized } from '../../../core/text/language';
-import { fileNameAbout } from '../../../core/text/names';
 import type { Format } from '../../../core/text/use_format';
-import { labelled } from '../../../core/text/wording';
 import { handOutFile } from '../../../core/ui/dialogs/hand_out_file';
-import {
-  declaredMark,
-  deferralKinds,
-  doseStatuses,
-  doseTitle,
-  type VaccinationPlan,
-} from './vaccination_plan';
+import { declaredMark, doseStatuses, doseTitle, type VaccinationPlan } from './vaccination_plan';
 
-function whatWasDone(pickLocalized: PickLocalized, format: Format, dose: VaccinationDoseRow): string {
-  const { given, deferral } = dose;
-  if (given) {
-    const where = [format.date(given.on), given.lot, given.center].filter(Boolean).join(', ');
-    return where + declaredMark(pickLocalized, given);
-  }
-  // Never why: schools read this.
-  return deferral ? deferralKinds.label(pickLocalized, deferral.kind) : '—';
+function whatWasGiven(pickLocalized: PickLocalized, format: Format, { given }: VaccinationDoseRow): string {
+  if (!given) return '—';
+  const where = [format.date(given.on), given.lot, given.center].filter(Boolean).join(', ');
+  return where + declaredMark(pickLocalized, given);
 }
 
 /** The vaccination record of one person, as a school or a border asks for it. */
@@ -33,7 +21,7 @@ export function vaccinationReport(
   const { schedule, date_of_birth, doses, other_vaccinations: others } = plan;
   const title = pickLocalized('Fiche vaccinale', 'Vaccination record');
   const calendar = pickLocalized('Calendrier', 'Schedule');
-  const line = (label: string, value: string) => labelled(pickLocalized, label, value);
+  const line = (label: string, value: string) => `${label}\u00a0: ${value}`;
   const planned: PdfSection = {
     title: calendar,
     lines: [],
@@ -46,7 +34,7 @@ export function vaccinationReport(
       ...doses.map((dose) => [
         doseTitle(pickLocalized, dose),
         `${format.date(dose.due_on)} (${doseStatuses.label(pickLocalized, dose.status)})`,
-        whatWasDone(pickLocalized, format, dose),
+        whatWasGiven(pickLocalized, format, dose),
       ]),
     ],
   };
@@ -60,26 +48,22 @@ export function vaccinationReport(
     ]),
     firstRowIsPlain: true,
   };
-  const person = [
-    line(pickLocalized('Nom', 'Name'), name),
-    ...(date_of_birth
-      ? [line(pickLocalized('Date de naissance', 'Date of birth'), format.date(date_of_birth))]
-      : []),
-  ];
-  const made = line(pickLocalized('Générée le', 'Generated on'), format.dateTime(localNow()));
   return {
     title,
     introLines: [
-      ...person,
+      line(pickLocalized('Nom', 'Name'), name),
+      ...(date_of_birth
+        ? [line(pickLocalized('Date de naissance', 'Date of birth'), format.date(date_of_birth))]
+        : []),
       ...(schedule ? [line(calendar, `${schedule.name} (${schedule.version}) — ${schedule.source}`)] : []),
-      made,
+      line(pickLocalized('Générée le', 'Generated on'), format.dateTime(localNow())),
     ],
     sections: others.length > 0 ? [planned, other] : [planned],
-    footerLabel: [`Tuvela RDC — ${title}`, ...person, made].join(' — '),
+    footerLabel: `Tuvela RDC — ${title}`,
   };
 }
 
-export async function shareVaccinationRecordPdf(name: string, report: ReportContent): Promise<void> {
+export async function shareVaccinationRecordPdf(report: ReportContent): Promise<void> {
   const file = await buildReportPdf(report);
-  await handOutFile(fileNameAbout(name, 'fiche-vaccinale'), 'application/pdf', file);
+  await handOutFile('tuvela-fiche-vaccinale.pdf', 'application/pdf', file);
 }

@@ -8,6 +8,7 @@ import { useQueryOfPage } from '../../../core/navigation/page_context';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { showBackendErrorSnack } from '../../../core/ui/dialogs/backend_error_snack';
 import { InfoNote } from '../../../core/ui/facts/info_note';
@@ -35,20 +36,22 @@ export function ConsultationReportPage({ reportId }: { reportId: string }) {
       <SimplePage
         title={pickLocalized('Rapport du médecin', "Doctor's report")}
         subtitle={report.data?.patient_name}
-        menu={[
-          {
-            label: 'PDF',
-            icon: <IcOutlinePictureAsPdf />,
-            disabled: output.isPending,
-            onPress: () => output.mutate(shareReportPdf),
-          },
-          {
-            label: pickLocalized('Télécharger', 'Download'),
-            icon: <IcRoundDownload />,
-            disabled: output.isPending,
-            onPress: () => output.mutate(downloadReportText),
-          },
-        ]}
+        icons={
+          <>
+            <IconButton
+              label="PDF"
+              icon={<IcOutlinePictureAsPdf />}
+              disabled={output.isPending}
+              onPress={() => output.mutate(shareReportPdf)}
+            />
+            <IconButton
+              label={pickLocalized('Télécharger', 'Download')}
+              icon={<IcRoundDownload />}
+              disabled={output.isPending}
+              onPress={() => output.mutate(downloadReportText)}
+            />
+          </>
+        }
       >
         <RefusableContent of={report}>{(read) => <Report report={read} />}</RefusableContent>
       </SimplePage>

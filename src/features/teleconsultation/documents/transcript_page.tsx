@@ -5,6 +5,7 @@ import IcRoundHourglassBottom from '~icons/ic/round-hourglass-bottom';
 import type { TranscriptRow, TranscriptSegmentRow } from '../../../../contract/teleconsultation/reports';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { showBackendErrorSnack } from '../../../core/ui/dialogs/backend_error_snack';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { Card } from '../../../core/ui/lists/card';
@@ -36,14 +37,14 @@ export function ConsultationTranscriptPage({ transcriptId }: { transcriptId: str
       <SimplePage
         title={pickLocalized('Transcription', 'Transcript')}
         extra={<ActingForBanner />}
-        menu={[
-          {
-            label: pickLocalized('Télécharger', 'Download'),
-            icon: <IcRoundDownload />,
-            disabled: exportTranscriptText.isPending,
-            onPress: () => exportTranscriptText.mutate(transcriptId),
-          },
-        ]}
+        icons={
+          <IconButton
+            label={pickLocalized('Télécharger', 'Download')}
+            icon={<IcRoundDownload />}
+            disabled={exportTranscriptText.isPending}
+            onPress={() => exportTranscriptText.mutate(transcriptId)}
+          />
+        }
       >
         <RefusableContent of={transcript}>{(read) => <Transcript transcript={read} />}</RefusableContent>
       </SimplePage>

@@ -55,8 +55,8 @@ export const accountTexts = {
     ],
   },
   notifMajorityClaimAccepted: [
-    'Reprise de dossier acceptée : ouvrez votre dossier médical.',
-    'Record takeover accepted: open your medical record.',
+    'Reprise de dossier acceptée : votre dossier médical est maintenant à vous.',
+    'Record takeover accepted: your medical record is now yours.',
   ],
   notifMajorityClaimRejected: [
     "Votre demande de reprise de dossier n'a pas pu être acceptée. Contactez le support.",

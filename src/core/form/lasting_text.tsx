@@ -1,8 +1,8 @@
-import type { JsonMap } from '../../core/backend/json_map';
-import { useFormResult } from '../../core/form/form_field';
-import { textOf } from '../../core/form/text_answer';
-import { TypedField } from '../../core/form/typed_field';
-import type { Wording } from '../../core/text/wording';
+import type { JsonMap } from '../backend/json_map';
+import type { Wording } from '../text/wording';
+import { useFormResult } from './form_field';
+import { textOf } from './text_answer';
+import { TypedField } from './typed_field';
 
 interface LastingTextProps {
   name: string;
