@@ -29,7 +29,7 @@ export const OrganisationTypeByKind = {
 } as const satisfies Partial<Record<AccountKind, OrganisationType>>;
 
 /** Whether an organisation stands behind the account, not a person. */
-export const isOrganisationAccountKind = (kind: string): kind is keyof typeof OrganisationTypeByKind =>
+export const hasOrganisationType = (kind: string): kind is keyof typeof OrganisationTypeByKind =>
   Object.hasOwn(OrganisationTypeByKind, kind);
 
 /** How far somebody has proved who she is. */

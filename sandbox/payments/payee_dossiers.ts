@@ -1,4 +1,4 @@
-import { isOrganisationAccountKind, OrganisationTypeByKind } from '../../contract/account';
+import { hasOrganisationType, OrganisationTypeByKind } from '../../contract/account';
 import {
   organisationRequiredDocuments,
   professionalRequiredDocuments,
@@ -24,7 +24,7 @@ export function payeeOf(tables: Tables, userId: string): Payee | null {
   // Insurers pay, and aren't paid.
   if (!kind || kind === 'PATIENT' || kind === 'INSURANCE') return null;
   const name = fullName ?? '';
-  if (!isOrganisationAccountKind(kind)) {
+  if (!hasOrganisationType(kind)) {
     const professional = tables.professionals.get(userId) ?? { profession: kind, specialtyCode: null };
     return {
       id: userId,

@@ -1,7 +1,7 @@
 import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query';
 import {
+  hasOrganisationType,
   type IdentityStatus as IdentityStatusCode,
-  isOrganisationAccountKind,
   type OnboardingRow,
 } from '../../../contract/account';
 import { callAppRpc } from '../backend/backend';
@@ -56,7 +56,7 @@ export class OnboardingState {
   }
 
   get isOrganisation(): boolean {
-    return isOrganisationAccountKind(this.accountKind);
+    return hasOrganisationType(this.accountKind);
   }
 
   /** Whether the application of a professional or an organisation has been filed. */

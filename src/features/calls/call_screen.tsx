@@ -21,12 +21,12 @@ import { PageBody } from '../../core/ui/pages/page_body';
 import { Spinner } from '../../core/ui/pages/spinner';
 import visuallyHidden from '../../core/ui/visually_hidden.module.css';
 import { askToHangUp } from './ask_to_hang_up';
-import { CallActionButton } from './call_action_button';
 import styles from './call_screen.module.css';
 import { callKind, reachText, signInToConfirm } from './call_texts';
 import { allConversationCalls } from './conversation_calls';
 import { type Call, callOriginOf, uncoverCall } from './open_call';
 import { CallRoomPanel } from './room/call_room_panel';
+import { RoundCallButton } from './round_call_button';
 import { type CallState, RunningCall } from './running_call';
 
 interface CallScreenProps extends Call {
@@ -168,13 +168,13 @@ function Answers({ call, video, isBusy, isOver }: CallState & { call: RunningCal
   }
   return (
     <div className={styles.answers}>
-      <CallActionButton
+      <RoundCallButton
         answer="decline"
         icon={<IcRoundCallEnd />}
         label={pickLocalized('Refuser', 'Decline')}
         onPress={() => call.respondToCall(false)}
       />
-      <CallActionButton
+      <RoundCallButton
         answer="accept"
         icon={video ? <IcRoundVideocam /> : <IcRoundCall />}
         label={pickLocalized('Répondre', 'Answer')}

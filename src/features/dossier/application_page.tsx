@@ -1,4 +1,4 @@
-import { isOrganisationAccountKind } from '../../../contract/account';
+import { hasOrganisationType } from '../../../contract/account';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import type { SoughtPart } from './sought_part';
@@ -13,7 +13,7 @@ const professionalFile = lazyPage(
 /** The file by which the signed-in professional or organisation is let in; nobody loads that of the others. */
 export function ApplicationPage({ sought }: { sought: SoughtPart }) {
   const accountKind = useOnboardingState()?.accountKind ?? 'DOCTOR';
-  return isOrganisationAccountKind(accountKind)
+  return hasOrganisationType(accountKind)
     ? organisationDossier({ accountKind })
     : professionalFile({ role: accountKind, sought });
 }

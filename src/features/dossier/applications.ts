@@ -13,7 +13,7 @@ export const myProfessionalApplicationProvider = queryOptions({
 });
 
 /** The applications of the organisations for which the account speaks. */
-export const organisationApplicationsProvider = queryOptions({
+export const myOrganisationApplicationsProvider = queryOptions({
   queryKey: ['my_organization_applications'],
   queryFn: async () => {
     const applications = await callAppRpc('my_organization_applications');

@@ -20,7 +20,7 @@ import IcRoundLogout from '~icons/ic/round-logout';
 import IcRoundQrCode from '~icons/ic/round-qr-code';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
-import { isOrganisationAccountKind } from '../../../contract/account';
+import { hasOrganisationType } from '../../../contract/account';
 import { identityStatusColor, identityStatusLabel } from '../../core/account/identity_status';
 import { type IdentityStatus, useOnboardingState } from '../../core/account/onboarding';
 import { hasProfessionalSpace, workspaceAccessProvider } from '../../core/account/workspace_access';
@@ -132,7 +132,7 @@ function PersonalPages() {
           <MenuRow
             icon={<IcOutlineAssignment />}
             title={
-              isOrganisationAccountKind(onboarding.accountKind ?? '')
+              hasOrganisationType(onboarding.accountKind ?? '')
                 ? pickLocalized('Dossier de la structure', 'Facility file')
                 : pickLocalized('Mon dossier professionnel', 'My professional file')
             }

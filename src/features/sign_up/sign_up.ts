@@ -1,5 +1,5 @@
 import type { AccountKind } from '../../../contract/account';
-import { isOrganisationAccountKind } from '../../../contract/account';
+import { hasOrganisationType } from '../../../contract/account';
 import { AuthRepository } from '../../core/account/auth_repository';
 import { leave } from '../../core/account/session';
 import { SessionNotifier } from '../../core/account/session_notifier';
@@ -109,7 +109,7 @@ export async function signUpApplicant(form: JsonMap, password: string): Opened {
   await WizardStateStore.save(form);
   const accountKind = textOf(form.kind);
   const account = { accountKind, email: textOf(form.login_email), password };
-  if (isOrganisationAccountKind(accountKind)) {
+  if (hasOrganisationType(accountKind)) {
     return createAccount({ ...account, fullName: textOf(form.legal_name) });
   }
   return createAccount({

@@ -13,7 +13,7 @@ import { markConversationLinesRead } from '../notifications/settled_lines';
 import { ConnectOutbox } from './connect_outbox';
 import { ConnectService, type ConversationMessage, type DeliveryState, pageLength } from './connect_service';
 import { type Conversation, nothingRead } from './conversation_timeline';
-import { unreadTotalProvider } from './unread_messages';
+import { unreadMessageTotalProvider } from './unread_messages';
 
 const copyKind = (conversationId: string) => kindAbout('talk', conversationId);
 
@@ -133,7 +133,7 @@ async function loadConversation(holders: QueryClient, conversationId: string): P
   // What hasn't changed isn't asked again: this runs every few seconds, and data is dear.
   if (news.some((message) => !isMine(message) && !known.has(message.id))) {
     await ConnectService.ackDelivered(conversationId);
-    void holders.invalidateQueries(unreadTotalProvider);
+    void holders.invalidateQueries(unreadMessageTotalProvider);
     void markConversationLinesRead(holders, conversationId).catch(() => {});
   }
   const unread = news.filter((message) => isMine(message) && states[message.id] !== 'read');

@@ -1,5 +1,5 @@
 import { createStore } from 'zustand/vanilla';
-import { isOrganisationAccountKind } from '../../../../contract/account';
+import { hasOrganisationType } from '../../../../contract/account';
 import { currentHolders } from '../../../core/account/holders';
 import { homeSummaryProvider } from '../../../core/account/home_summary';
 import {
@@ -13,7 +13,7 @@ import { signedInUserId } from '../../../core/backend/stored_session';
 import { textOf } from '../../../core/form/text_answer';
 import { goTo } from '../../../core/navigation/page_stack';
 import { oneAtATime } from '../../../core/platform/one_at_a_time';
-import { myProfessionalApplicationProvider, organisationApplicationsProvider } from '../applications';
+import { myOrganisationApplicationsProvider, myProfessionalApplicationProvider } from '../applications';
 import { ApplicationSubmitter } from './application_submitter';
 import {
   forgetApplication,
@@ -52,7 +52,7 @@ function createSubmission() {
     try {
       await keepForFiling(sentForm());
       const submitter = new ApplicationSubmitter(progress);
-      const verdict = isOrganisationAccountKind(textOf(form.kind))
+      const verdict = hasOrganisationType(textOf(form.kind))
         ? await submitter.submitOrganisationApplication(form, onboarding?.orgId ?? null)
         : await submitter.submitProfessionalApplication(form);
       progress.mustBeOwners();
@@ -126,7 +126,7 @@ function createSubmission() {
 const affectedHolders = [
   homeSummaryProvider,
   myProfessionalApplicationProvider,
-  organisationApplicationsProvider,
+  myOrganisationApplicationsProvider,
 ];
 
 /** Without the reload that would close the page, and with it what the person has to read there. */

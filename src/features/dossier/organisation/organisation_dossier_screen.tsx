@@ -15,7 +15,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { FacilityStaffList, LeadToStaff } from '../affiliations/facility_staff_list';
-import { organisationApplicationsProvider } from '../applications';
+import { myOrganisationApplicationsProvider } from '../applications';
 import { RequiredDocumentsList, WantedDocumentsButton } from '../documents/required_documents_list';
 import { trimmedOrNull } from '../filing/sent_values';
 import { DossierForm } from '../frame/dossier_form';
@@ -37,13 +37,13 @@ export function OrganisationDossierScreen({ accountKind }: { accountKind: string
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const kept = useKeptAnswers(keptAs);
-  const applications = useQuery({ ...organisationApplicationsProvider, refetchOnWindowFocus: 'always' });
+  const applications = useQuery({ ...myOrganisationApplicationsProvider, refetchOnWindowFocus: 'always' });
   return (
     <DossierPage
       title={pickLocalized('Dossier de la structure', 'Facility file')}
       onRefresh={() =>
         Promise.all(
-          [organisationApplicationsProvider.queryKey, ['organization_contacts'], ['org_staff']].map(
+          [myOrganisationApplicationsProvider.queryKey, ['organization_contacts'], ['org_staff']].map(
             (queryKey) => holders.invalidateQueries({ queryKey }),
           ),
         )
@@ -82,7 +82,7 @@ function OrganisationDossier({ accountKind, applications, kept }: OrganisationDo
   const isLocked = !isOpenForChanges(status);
   const contacts = useQuery({ ...organisationContactsProvider(id ?? ''), enabled: id !== null });
   const hasDirector = contacts.data?.some(({ role }) => role === 'MEDICAL_DIRECTOR') ?? false;
-  const reload = () => holders.invalidateQueries(organisationApplicationsProvider);
+  const reload = () => holders.invalidateQueries(myOrganisationApplicationsProvider);
 
   async function saveOrganisationDossier() {
     const params = organisationParams(form.values());

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { isOrganisationAccountKind } from '../../../../contract/account';
+import { hasOrganisationType } from '../../../../contract/account';
 import { lazyPage } from '../../../core/navigation/lazy_page';
 import type { ApplicationWizardProps } from './application_wizard';
 
@@ -12,4 +12,4 @@ const organisation = lazyPage(
 
 /** The wizard in which an account of that kind applies, in a file of its own. */
 export const applicationWizardFor = (props: ApplicationWizardProps): ReactNode =>
-  isOrganisationAccountKind(props.accountKind) ? organisation(props) : professional(props);
+  hasOrganisationType(props.accountKind) ? organisation(props) : professional(props);

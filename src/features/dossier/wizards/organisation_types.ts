@@ -1,4 +1,4 @@
-import { isOrganisationAccountKind, OrganisationTypeByKind } from '../../../../contract/account';
+import { hasOrganisationType, OrganisationTypeByKind } from '../../../../contract/account';
 import type { OrganisationType } from '../../../../contract/dossier/organisation';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { facilityTypeCategory, normaliseFacilityType } from '../vocabulary/facility_vocabulary';
@@ -9,7 +9,7 @@ const severalTypes: Record<string, OrganisationType[]> = {
 };
 
 const ownType = (accountKind: string): OrganisationType =>
-  isOrganisationAccountKind(accountKind) ? OrganisationTypeByKind[accountKind] : 'HOSPITAL';
+  hasOrganisationType(accountKind) ? OrganisationTypeByKind[accountKind] : 'HOSPITAL';
 
 /** Which types of organisation can stand behind an account, the usual one first. */
 export const organisationTypesForKind = (accountKind: string): OrganisationType[] =>

@@ -9,7 +9,7 @@ import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
-import { organisationApplicationsProvider } from '../../dossier/applications';
+import { myOrganisationApplicationsProvider } from '../../dossier/applications';
 import { ComplianceDocumentSheet } from '../../dossier/documents/compliance_document_sheet';
 import type { FacilityTabProps } from '../console/console_tab';
 import { readFacilityAgain } from '../console/facility_reads';
@@ -63,7 +63,7 @@ function DocumentCard({ facilityId, document }: FacilityTabProps & { document: F
     const sheet = <ComplianceDocumentSheet requirement={requirement} organisationId={facilityId} />;
     if (!(await pushView<true>(sheet, 'sheet'))) return;
     void readFacilityAgain(holders, facilityId);
-    void holders.invalidateQueries(organisationApplicationsProvider);
+    void holders.invalidateQueries(myOrganisationApplicationsProvider);
   }
   return (
     <ListRow

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import styles from './call_action_button.module.css';
+import styles from './round_call_button.module.css';
 
-interface CallActionButtonProps {
+interface RoundCallButtonProps {
   answer: 'accept' | 'decline';
   icon: ReactNode;
   label: string;
@@ -9,7 +9,7 @@ interface CallActionButtonProps {
 }
 
 /** One of the two answers to an incoming call. */
-export const CallActionButton = ({ answer, icon, label, onPress }: CallActionButtonProps) => (
+export const RoundCallButton = ({ answer, icon, label, onPress }: RoundCallButtonProps) => (
   <button type="button" className={styles.button} data-answer={answer} onClick={onPress}>
     <span className={styles.circle} aria-hidden="true">
       {icon}
