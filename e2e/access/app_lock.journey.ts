@@ -32,11 +32,11 @@ test('a newcomer chooses a PIN, which opens the application from then on', async
   const help = page.getByRole('link', { name: /^Urgence : appeler/ });
   await expect(help).toHaveAttribute('href', 'tel:+243600000112');
   await tap(page, '111111');
-  await expect(page.getByRole('alert')).toHaveText('Code incorrect. Encore 4 essais avant déconnexion.');
+  await expect(page.getByRole('alert')).toHaveText('Code incorrect. Encore 4 essai(s) avant déconnexion.');
   await page.reload();
   await expect(lock(page)).toBeVisible();
   await tap(page, '222222');
-  await expect(page.getByRole('alert')).toHaveText('Code incorrect. Encore 3 essais avant déconnexion.');
+  await expect(page.getByRole('alert')).toHaveText('Code incorrect. Encore 3 essai(s) avant déconnexion.');
   // Whoever can't tap goes from key to key, and presses each with the space bar.
   for (const digit of '246810') await page.getByRole('button', { name: digit, exact: true }).press('Space');
   await expect(home(page)).toBeVisible();
@@ -65,9 +65,11 @@ test('after five wrong PINs without a network nobody gets in, in no tab', async 
     await tab.keyboard.type(pin.repeat(6));
     await expect(tab.getByRole('alert')).toContainText(`Encore ${5 - Number(pin)} essai`);
   }
+  await expect(other.getByText('Code oublié ? Après cinq codes faux')).toBeVisible();
   await other.keyboard.type('555555');
-  await expect(other.getByRole('alert')).toContainText('Connectez-vous avec votre mot de passe');
-  await expect(page.getByRole('button', { name: 'Commencer' })).toBeVisible();
+  for (const tab of [other, page]) {
+    await expect(tab.getByRole('button', { name: 'Commencer' })).toBeVisible();
+  }
 
   await context.setOffline(false);
   // A reload would be given up for whatever the page is still going back to.

@@ -1,5 +1,5 @@
 import { totpCode } from '../../sandbox/engine/auth/totp';
-import { newDevice, newestMessage } from '../../sandbox/test_client';
+import { decide, newDevice, newestMessage } from '../../sandbox/test_client';
 import { field, fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, signIn, test, unlock } from '../tuvela';
 
@@ -47,6 +47,7 @@ test('a forgotten password is replaced by a link, also on a phone where somebody
   await press(other, 'Enregistrer le mot de passe');
   await expect(other.getByRole('alert')).toContainText('Connexion impossible.');
   await press(other, 'Enregistrer le mot de passe');
+  await expect(other.getByText('Votre nouveau mot de passe est enregistré. Mais ce téléphone')).toBeVisible();
   await unlock(other);
   await expect(other.getByRole('navigation')).toBeVisible();
   await other.goto(link);
@@ -85,6 +86,24 @@ test('who has lost her password on her own phone signs in anew, with her second 
   await press(page, 'Se connecter');
   await unlock(page);
   await expect(page.getByRole('navigation')).toBeVisible();
+});
+
+test('a professional whose phone was stolen gets back in once support has taken it off her account', async ({
+  page,
+  sandbox,
+}) => {
+  const askForLink = async () => {
+    await newDevice(sandbox).auth.resetPasswordForEmail('florence@tuvela.test');
+    await page.goto((await newestMessage(sandbox)).link);
+    await fill(page, chosen);
+  };
+  await askForLink();
+  await expect(page.getByRole('link', { name: /^Appeler Tuvela/ })).toBeVisible();
+  await decide(sandbox, 'remove_authenticator', 'florence@tuvela.test');
+  await decide(sandbox, 'move_clock', 'days', { days: '0.1' });
+  await askForLink();
+  await press(page, 'Enregistrer le mot de passe');
+  await expect(page.getByText('Votre nouveau mot de passe est enregistré.')).toBeVisible();
 });
 
 test('a link that was given up opens nothing to whoever finds it in the history', async ({

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { decide, newDevice } from '../../sandbox/test_client';
+import { field, press } from '../filling_in';
 import { confirmSignOut, enter, expect, open, signIn, test, unlock } from '../tuvela';
 
 const home = (page: Page) => page.getByRole('navigation').getByText('Accueil');
@@ -106,6 +107,7 @@ for (const [decision, subject, reason] of [
     await decide(sandbox, decision, subject);
     await comeBack(page);
     await expect(page.getByRole('alert')).toContainText(reason);
+    await expect(page.getByRole('link', { name: /^Appeler Tuvela/ })).toBeVisible();
   });
 }
 
@@ -114,11 +116,17 @@ test('whoever reads on after another phone has taken the account over is told so
   sandbox,
 }) => {
   await enter(page, 'patient');
+  await open(page, '/measurements/add?type=SPO2');
+  await page.route(/record_measurements/, (route) => route.abort());
+  await field(page, 'Valeur').fill('97');
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('status').filter({ hasText: 'Pas de connexion' })).toBeVisible();
   const other = newDevice(sandbox);
   await other.signIn('patient@tuvela.test');
   await other.register('other-phone', true);
   await open(page, '/notifications');
   await expect(page.getByRole('alert')).toContainText('votre compte a été ouvert sur un autre appareil');
+  await expect(page.getByText('Pas encore envoyé depuis ce téléphone : mesures.')).toBeVisible();
 });
 
 test('the takeover in one tab ends the question in the other', async ({ page, context, sandbox }) => {

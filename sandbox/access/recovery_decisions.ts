@@ -89,6 +89,18 @@ export const recoveryDecisions: Record<string, Decision> = {
       settle(world, id, 'APPROVED', mail, note);
     },
   },
+  remove_authenticator: {
+    title:
+      'Take the authenticator app off the account of somebody who has called, once it is plain that it is her',
+    subjects: ({ factors, profiles, users }) =>
+      factors
+        .where(({ verified }) => verified)
+        .map(({ userId }) => ({
+          id: userId,
+          label: `${profiles.get(userId)?.fullName} (${users.get(userId)?.email})`,
+        })),
+    decide: (userId, world) => dropFactorsOf(world, userId),
+  },
   refuse_recovery: answer(
     'Refuse the recovery of an account',
     'REJECTED',

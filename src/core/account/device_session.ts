@@ -8,7 +8,7 @@ import { repeatUntilReachable } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
 import { AuthRepository } from './auth_repository';
 import { deviceIdentityProvider } from './device_identity';
-import { mailLinkProvider, openMailLink } from './mail_link';
+import { forgetOutcome, openMailLink } from './mail_link';
 import {
   isLatest,
   latestRequest,
@@ -34,10 +34,6 @@ async function askForAccount(confirmReplace: boolean): Promise<SessionRegistrati
 function settleRegistration(registration: SessionRegistration): void {
   switch (registration.kind) {
     case 'SessionActive':
-      // Whoever is signed in needs to hear of a link only that there is another one to open.
-      mailLinkProvider.setState(({ outcome }) => ({
-        outcome: outcome === 'halfConfirmed' ? outcome : null,
-      }));
       setPhase('active');
       otherTabs?.postMessage('registered');
       break;
@@ -124,7 +120,9 @@ const DeviceSession = {
     try {
       await followAuthentication();
       const registration = await withTimeLimit(askForAccount(confirmReplace), longestRegistration);
-      if (isLatest(own)) settleRegistration(registration);
+      if (!isLatest(own)) return;
+      forgetOutcome();
+      settleRegistration(registration);
     } catch (failure) {
       if (!isLatest(own)) return;
       // A reload cuts the request off; the next start asks again.

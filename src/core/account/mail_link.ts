@@ -11,6 +11,12 @@ export type MailLinkOutcome = 'confirmed' | 'halfConfirmed' | 'refused' | 'faile
 
 export const mailLinkProvider = create<{ outcome: MailLinkOutcome | null }>(() => ({ outcome: null }));
 
+/** Whoever is in needs to hear of a link only that there is another one to open. */
+export const forgetOutcome = (): void =>
+  mailLinkProvider.setState(({ outcome }) => ({
+    outcome: outcome === 'halfConfirmed' ? outcome : null,
+  }));
+
 /** What a mailed link has written into the address; null when none has led here. */
 export function readMailLink(): URLSearchParams | null {
   const link = new URLSearchParams(location.search);

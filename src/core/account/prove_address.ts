@@ -1,7 +1,7 @@
 import type { AuthError, EmailOtpType } from '@supabase/auth-js';
 import { readBackendClient } from '../backend/backend';
 import { createPassingAuth } from '../backend/passing_auth';
-import { readStoredSession, storeSession } from '../backend/stored_session';
+import { readStoredSession, storeSession, userIdOrNull } from '../backend/stored_session';
 import type { MailLinkOutcome } from './mail_link';
 import { hasSignedUpHere } from './signed_up_here';
 
@@ -15,7 +15,7 @@ const keptAs = 'tuvela.mail_link';
 
 /**
  * Proves the address that a link was mailed to. Where it was signed up with, the form waits for its owner, and she is
- * signed in: then the answer is null. Elsewhere the link may have been opened on somebody else's phone, or been sent to
+ * signed in: then, and for whoever is so already, the answer is null. Elsewhere the link may have been opened on somebody else's phone, or been sent to
  * her by a stranger who wants her to write into his account.
  */
 export async function proveAddress(link: URLSearchParams): Promise<MailLinkOutcome | null> {
@@ -44,5 +44,5 @@ export async function proveAddress(link: URLSearchParams): Promise<MailLinkOutco
     return null;
   }
   void auth.signOut({ scope: 'local' }).catch(() => {});
-  return 'confirmed';
+  return data.session.user.id === userIdOrNull() ? null : 'confirmed';
 }

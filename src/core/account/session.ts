@@ -16,8 +16,7 @@ import { cleanUpAfterSignOut } from './sign_out_clean_up';
 export type SessionPhase = 'initial' | 'signedOut' | 'registering' | 'conflict' | 'active';
 
 /** Why somebody was signed out without asking for it. */
-export type SignOutNotice =
-  'none' | 'endedElsewhere' | 'deviceRevoked' | 'accountNotActive' | 'lockLost' | 'wrongPins';
+export type SignOutNotice = 'none' | 'endedElsewhere' | 'deviceRevoked' | 'accountNotActive' | 'lockLost';
 
 export interface SessionState {
   phase: SessionPhase;

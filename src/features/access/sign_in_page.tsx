@@ -12,7 +12,8 @@ import { goTo } from '../../core/navigation/page_stack';
 import { askFilesAgain, isUpdateUnderWay } from '../../core/platform/late_files';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
-import { BrandHeader } from '../../core/ui/brand/brand_header';
+import { BrandLogoMark } from '../../core/ui/brand/brand_logo_mark';
+import { BrandWordmark } from '../../core/ui/brand/brand_wordmark';
 import { LanguageSwitch } from '../../core/ui/brand/language_switch';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
@@ -27,6 +28,7 @@ import styles from './sign_in_page.module.css';
 import { signOutNoticeText } from './sign_out_notice';
 import { forgetTypedAddress, keepTypedAddress, readTypedAddress } from './typed_address';
 
+const AfterSignOut = lateView(async () => (await import('./after_sign_out')).AfterSignOut);
 const UnconfirmedAddress = lateView(async () => (await import('./unconfirmed_address')).UnconfirmedAddress);
 
 /** The page closes while the device is being registered. When that fails, the address is still there. */
@@ -51,7 +53,8 @@ export function SignInPage({ email }: SignInPageProps) {
               goTo('/welcome');
             }}
           />
-          <BrandHeader tagline />
+          <BrandLogoMark size={92} />
+          <BrandWordmark />
         </header>
         <SegmentedPages
           pages={[
@@ -126,11 +129,10 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
     >
       {notice && <ErrorBanner message={notice} />}
       {error && <ErrorBanner message={wording(error.sentence)} />}
-      {error?.kind === 'emailNotConfirmed' && (
-        <Suspense>
-          <UnconfirmedAddress email={triedEmail} />
-        </Suspense>
-      )}
+      <Suspense>
+        {(notice || error?.kind === 'accountNotActive') && <AfterSignOut notice={session.notice} />}
+        {error?.kind === 'emailNotConfirmed' && <UnconfirmedAddress email={triedEmail} />}
+      </Suspense>
       <TextField
         name="email"
         type="email"
@@ -156,11 +158,6 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
           invalid.password ? pickLocalized('Ce champ est obligatoire.', 'This field is required.') : null
         }
       />
-      <div className={styles.forgotten}>
-        <ForgottenPasswordButton
-          email={() => form.current?.querySelector<HTMLInputElement>('[name=email]')?.value}
-        />
-      </div>
       <div className={styles.submit}>
         <PrimaryButton type="submit" label={pickLocalized('Se connecter', 'Sign in')} busy={isBusy} />
       </div>
@@ -172,6 +169,9 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
           onPress={() => goTo('/sign-up')}
         />
       </div>
+      <ForgottenPasswordButton
+        email={() => form.current?.querySelector<HTMLInputElement>('[name=email]')?.value}
+      />
     </form>
   );
 }

@@ -7,31 +7,19 @@ import type { KeptName, LostOutboxName } from '../../core/platform/kept_names';
 import { isOffline } from '../../core/platform/network';
 import { readSecure } from '../../core/platform/secure_storage';
 import { type Wording, wordingIn } from '../../core/text/wording';
-
-const readings: Wording = ['mesures', 'readings'];
-
-/** What waits there has reached nobody yet, and goes with a sign-out. */
-const outboxes = {
-  'tuvela.connect_outbox.v1': ['messages', 'messages'],
-  'tuvela.picture_outbox.v1': ['images', 'pictures'],
-  'tuvela.photo_outbox.v1': ['photos', 'photos'],
-  'tuvela.measurement_outbox.v1': readings,
-  'tuvela.smart_session_outbox.v1': readings,
-  'tuvela.side_effect_outbox.v1': ["déclarations d'effets indésirables", 'side effect reports'],
-  'tuvela.dose_outbox.v1': ['prises de médicament', 'doses'],
-} satisfies Record<LostOutboxName, Wording>;
+import { lostOutboxes } from './unsent_words';
 
 async function readUnsent(): Promise<Wording[]> {
-  const names = Object.keys(outboxes) as (keyof typeof outboxes)[];
+  const names = Object.keys(lostOutboxes) as LostOutboxName[];
   const waiting = await Promise.all(names.map(isWaiting));
-  return [...new Set(names.filter((_, index) => waiting[index]).map((name) => outboxes[name]))];
+  return [...new Set(names.filter((_, index) => waiting[index]).map((name) => lostOutboxes[name]))];
 }
 
 /** "Vos messages et photos pas encore envoyés seront effacés de ce téléphone." */
 function unsentSentence(unsent: Wording[]): Wording {
   const french = new Intl.ListFormat('fr').format(unsent.map((word) => wordingIn('fr', word)));
   const english = new Intl.ListFormat('en-GB').format(unsent.map((word) => wordingIn('en', word)));
-  const ending = unsent.includes(outboxes['tuvela.connect_outbox.v1']) ? 's' : 'es';
+  const ending = unsent.includes(lostOutboxes['tuvela.connect_outbox.v1']) ? 's' : 'es';
   return [
     `Vos ${french} pas encore envoyé${ending} seront effacé${ending} de ce téléphone.`,
     `${english.charAt(0).toUpperCase()}${english.slice(1)} not sent yet will be removed from this phone.`,

@@ -24,10 +24,5 @@ export function signOutNoticeText(notice: SignOutNotice): string | null {
         'Ce téléphone a manqué de place et votre code PIN a été effacé. Connectez-vous avec votre mot de passe, puis choisissez un nouveau code.',
         'This phone ran short of space and your PIN was deleted. Sign in with your password, then choose a new one.',
       );
-    case 'wrongPins':
-      return pickLocalized(
-        'Cinq codes PIN étaient faux. Connectez-vous avec votre mot de passe, puis choisissez un nouveau code.',
-        'Five PINs were wrong. Sign in with your password, then choose a new one.',
-      );
   }
 }

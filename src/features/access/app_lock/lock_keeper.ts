@@ -1,3 +1,4 @@
+import { forgetOutcome } from '../../../core/account/mail_link';
 import { sessionProvider } from '../../../core/account/session';
 import { SessionNotifier } from '../../../core/account/session_notifier';
 import { pageStack } from '../../../core/navigation/page_stack';
@@ -90,6 +91,7 @@ async function orFail<Result>(userId: string, run: () => Promise<Result>): Promi
 function openLock(userId: string): void {
   if (!isLoaded(userId)) return;
   writeWrongPins(0);
+  forgetOutcome();
   appLock.setState({ lockState: 'open' });
 }
 
@@ -204,7 +206,7 @@ export async function checkPin(pin: string): Promise<boolean> {
   if (pinsLeft() <= 0) {
     // The session goes first, without waiting for anything: whoever restarts the application now finds neither
     // it nor, later, a session without a lock.
-    SessionNotifier.signOutWithNotice('wrongPins');
+    SessionNotifier.signOutWithNotice('none');
     await deleteLock(loadedUser).catch(() => {});
   }
   return false;

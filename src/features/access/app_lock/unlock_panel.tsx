@@ -1,9 +1,11 @@
+import IcOutlineMarkEmailRead from '~icons/ic/outline-mark-email-read';
 import IcRoundPhone from '~icons/ic/round-phone';
+import { mailLinkProvider } from '../../../core/account/mail_link';
 import { callAddress, inOneLine, knownEmergencyNumbers } from '../../../core/platform/emergency_numbers';
 import { heavyHaptic } from '../../../core/platform/haptics';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { LinkButton } from '../../../core/ui/buttons/link_button';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { appLock } from './app_lock';
 import { checkPin, pinsLeft, promptBiometricUnlock } from './lock_keeper';
 import { PinPad, useTypedPin } from './pin_pad';
@@ -19,8 +21,8 @@ export function UnlockPanel() {
     heavyHaptic();
     startAgain(
       pickLocalized(
-        `Code incorrect. Encore ${countedInFrench(left, 'essai')} avant déconnexion.`,
-        `Wrong code. ${countedInEnglish(left, 'attempt')} left before sign-out.`,
+        `Code incorrect. Encore ${left} essai(s) avant déconnexion.`,
+        `Wrong code. ${left} attempt(s) left before sign-out.`,
       ),
     );
   });
@@ -39,6 +41,7 @@ export function UnlockPanel() {
       }
       onFingerprint={hasFingerprint ? promptBiometricUnlock : undefined}
     >
+      <OpenedByAnother />
       {/* Whoever has fallen may lie beside somebody who doesn't know her PIN. */}
       {knownEmergencyNumbers().map((number) => (
         <LinkButton
@@ -51,6 +54,30 @@ export function UnlockPanel() {
           href={callAddress(number)}
         />
       ))}
+      <p>
+        {pickLocalized(
+          'Code oublié ? Après cinq codes faux, connectez-vous avec votre mot de passe et choisissez un autre code.',
+          'Forgotten your PIN? After five wrong ones, sign in with your password and choose another.',
+        )}
+      </p>
     </PinPad>
+  );
+}
+
+/** Whoever has opened a link of her own on somebody else's phone stands before that person's PIN. */
+function OpenedByAnother() {
+  const pickLocalized = usePickLocalized();
+  const { outcome } = mailLinkProvider();
+  if (outcome !== 'newPassword' && outcome !== 'confirmed') return null;
+  return (
+    <InfoNote icon={<IcOutlineMarkEmailRead />} tone="teal">
+      {outcome === 'newPassword'
+        ? pickLocalized('Votre nouveau mot de passe est enregistré.', 'Your new password is saved.')
+        : pickLocalized('Votre adresse e-mail est confirmée.', 'Your email address is confirmed.')}{' '}
+      {pickLocalized(
+        "Mais ce téléphone est ouvert avec le compte d'une autre personne, et ce code PIN est le sien : connectez-vous sur votre téléphone.",
+        "But this phone is open with somebody else's account, and this PIN is theirs: sign in on your own phone.",
+      )}
+    </InfoNote>
   );
 }

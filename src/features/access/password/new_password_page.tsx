@@ -13,6 +13,7 @@ import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextField } from '../../../core/ui/fields/text_field';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { SupportContacts } from '../../help/support_contacts';
 import { codeQuestion, wrongCode } from '../code_question';
 import { PasswordChecklist } from './password_checklist';
 import { createPasswordStore, type PasswordStore, passwordQuestion } from './password_question';
@@ -92,28 +93,47 @@ function NewPasswordForm({ recovery }: { recovery: PasswordRecovery }) {
   const [password] = useState(createPasswordStore);
   const [questions] = useState(() => questionsFor(password, factorId !== null));
   return (
-    <FormTask
-      name="new_password"
-      about={null}
-      submitLabel={pickLocalized('Enregistrer le mot de passe', 'Save the password')}
-      questions={questions}
-      explain={explain}
-      save={({ code }) =>
-        saveNewPassword(recovery, password.getState().password, factorId ? { factorId, code } : null)
-      }
-      onSaved={() => {
-        mailLinkProvider.setState({ outcome: 'newPassword' });
-        // Whoever has turned back meanwhile isn't taken anywhere.
-        if (readPasswordLink()) leave('/sign-in', email);
-      }}
-    >
-      <TextField
-        label={pickLocalized('Adresse e-mail', 'Email address')}
-        icon={<IcOutlineEmail />}
-        autoComplete="username"
-        value={email}
-        readOnly
-      />
-    </FormTask>
+    <>
+      <FormTask
+        name="new_password"
+        about={null}
+        submitLabel={pickLocalized('Enregistrer le mot de passe', 'Save the password')}
+        questions={questions}
+        explain={explain}
+        save={({ code }) =>
+          saveNewPassword(recovery, password.getState().password, factorId ? { factorId, code } : null)
+        }
+        onSaved={() => {
+          mailLinkProvider.setState({ outcome: 'newPassword' });
+          // Whoever has turned back meanwhile isn't taken anywhere.
+          if (readPasswordLink()) leave('/sign-in', email);
+        }}
+      >
+        <TextField
+          label={pickLocalized('Adresse e-mail', 'Email address')}
+          icon={<IcOutlineEmail />}
+          autoComplete="username"
+          value={email}
+          readOnly
+        />
+      </FormTask>
+      {factorId && <LostAuthenticator />}
+    </>
+  );
+}
+
+/** Whose phone was stolen can't show its codes, and nobody but an agent can do without them. */
+function LostAuthenticator() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <>
+      <p>
+        {pickLocalized(
+          "Vous n'avez plus le téléphone qui donne ce code ? Contactez le support : un agent vérifie que c'est bien vous et retire l'application d'authentification de votre compte. Demandez ensuite un nouveau lien, car celui-ci demandera toujours le code.",
+          'You no longer have the phone that shows this code? Contact support: an agent checks that it is really you and removes the authenticator app from your account. Then ask for a new link, as this one will go on asking for the code.',
+        )}
+      </p>
+      <SupportContacts />
+    </>
   );
 }

@@ -1,0 +1,21 @@
+import type { LostOutboxName, OutboxName } from '../../core/platform/kept_names';
+import type { Wording } from '../../core/text/wording';
+
+const readings: Wording = ['mesures', 'readings'];
+
+/** What waits there has reached nobody yet, and goes with a sign-out. */
+export const lostOutboxes = {
+  'tuvela.connect_outbox.v1': ['messages', 'messages'],
+  'tuvela.picture_outbox.v1': ['images', 'pictures'],
+  'tuvela.photo_outbox.v1': ['photos', 'photos'],
+  'tuvela.measurement_outbox.v1': readings,
+  'tuvela.smart_session_outbox.v1': readings,
+  'tuvela.side_effect_outbox.v1': ["déclarations d'effets indésirables", 'side effect reports'],
+  'tuvela.dose_outbox.v1': ['prises de médicament', 'doses'],
+} as const satisfies Record<LostOutboxName, Wording>;
+
+/** What somebody finds again who signs in here anew. */
+export const allOutboxes = {
+  ...lostOutboxes,
+  'tuvela.bedside_outbox.v1': ['constantes de patients', "patients' vital signs"],
+} as const satisfies Record<OutboxName, Wording>;
