@@ -34,6 +34,8 @@ export function useTypedPin(onTyped: (pin: string) => void) {
 }
 
 interface PinPadProps {
+  /** Stands above all else. */
+  news?: ReactNode;
   title: string;
   subtitle: string;
   /** How many digits have been typed. */
@@ -46,11 +48,12 @@ interface PinPadProps {
   children?: ReactNode;
 }
 
-export function PinPad({ title, subtitle, entered, error, children, ...actions }: PinPadProps) {
+export function PinPad({ news, title, subtitle, entered, error, children, ...actions }: PinPadProps) {
   const pickLocalized = usePickLocalized();
   useKeyboard(actions);
   return (
     <main className={styles.pad}>
+      {news}
       <div className={styles.texts} aria-live="polite">
         <IcRoundLock className={styles.padlock} aria-hidden="true" />
         <h1 ref={focusOnce} className={styles.title} tabIndex={-1}>

@@ -9,6 +9,7 @@ import { InfoNote } from '../../../core/ui/facts/info_note';
 import { appLock } from './app_lock';
 import { checkPin, pinsLeft, promptBiometricUnlock } from './lock_keeper';
 import { PinPad, useTypedPin } from './pin_pad';
+import styles from './unlock_panel.module.css';
 
 export function UnlockPanel() {
   const pickLocalized = usePickLocalized();
@@ -30,6 +31,7 @@ export function UnlockPanel() {
   return (
     <PinPad
       {...pad}
+      news={<OpenedByAnother />}
       title={pickLocalized('Tuvela est verrouillé', 'Tuvela is locked')}
       subtitle={
         hasFingerprint
@@ -41,7 +43,6 @@ export function UnlockPanel() {
       }
       onFingerprint={hasFingerprint ? promptBiometricUnlock : undefined}
     >
-      <OpenedByAnother />
       {/* Whoever has fallen may lie beside somebody who doesn't know her PIN. */}
       {knownEmergencyNumbers().map((number) => (
         <LinkButton
@@ -54,7 +55,7 @@ export function UnlockPanel() {
           href={callAddress(number)}
         />
       ))}
-      <p>
+      <p className={styles.forgotten}>
         {pickLocalized(
           'Code oublié ? Après cinq codes faux, connectez-vous avec votre mot de passe et choisissez un autre code.',
           'Forgotten your PIN? After five wrong ones, sign in with your password and choose another.',

@@ -2,8 +2,9 @@ import { useQuery } from '@tanstack/react-query';
 import IcOutlineContactPhone from '~icons/ic/outline-contact-phone';
 import IcOutlineEdit from '~icons/ic/outline-edit';
 import IcOutlineManageAccounts from '~icons/ic/outline-manage-accounts';
+import IcRoundSupportAgent from '~icons/ic/round-support-agent';
 import type { ContactParams } from '../../../../contract/dossier/organisation';
-import { pushView } from '../../../core/navigation/page_stack';
+import { push, pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { joinNames } from '../../../core/text/names';
 import { vocabulary } from '../../../core/text/vocabulary';
@@ -32,7 +33,7 @@ const positionLabel = (title: string | null): Wording =>
 interface FacilityContactsListProps {
   organisationId: string;
   type: string;
-  /** Nobody can be changed while the application is being checked. */
+  /** From the check of the application on only support changes who runs it. */
   readOnly: boolean;
 }
 
@@ -78,6 +79,17 @@ export function FacilityContactsList({ organisationId, type, readOnly }: Facilit
           }
           icon={<IcOutlineEdit />}
           onPress={() => edit(contacts.data)}
+        />
+      )}
+      {readOnly && (
+        <ListRow
+          leading={<IcRoundSupportAgent />}
+          title={pickLocalized('Changer les responsables', 'Change the managers')}
+          subtitle={pickLocalized(
+            'Le support Tuvela le fait pour vous, une fois le dossier envoyé ou validé.',
+            'Tuvela support does it for you, once the file has been sent or approved.',
+          )}
+          onPress={() => push('/support')}
         />
       )}
     </>
