@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import type { JsonMap } from '../backend/json_map';
 import { useBackGuard, usePageStep } from '../navigation/page_context';
@@ -20,6 +20,8 @@ export interface WizardStep {
   items: readonly FormItem[];
   /** A sentence of its own for when nothing but these answers is missing or wrong. */
   refusal?: { about: readonly string[]; sentence: Wording };
+  /** The button stays off until this is ticked. */
+  needs?: string;
 }
 
 /** What has been filled in so far. */
@@ -37,6 +39,8 @@ export interface FormWizardProps {
   initial: EnteredForm;
   /** What the page around the wizard says and offers. */
   around: TaskSurroundings;
+  /** Stands above the steps: what is asked here, and how. */
+  intro?: ReactNode;
   /** Says more than the marks on the fields when something is missing. */
   incomplete?: Wording;
   /** The photos that were taken for the form; one that another has replaced is deleted. */
@@ -53,8 +57,8 @@ export interface FormWizardProps {
  * page says where the answers are kept, because there may be no account yet.
  */
 export function FormWizard(props: FormWizardProps) {
-  const { title, steps, finishLabel, initial, around, incomplete, photosIn, onKeep, onSubmit, onBack } =
-    props;
+  const { title, steps, finishLabel, initial, around, intro, incomplete } = props;
+  const { photosIn, onKeep, onSubmit, onBack } = props;
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const [step, showStep] = usePageStep(initial.step);
@@ -64,6 +68,7 @@ export function FormWizard(props: FormWizardProps) {
   const shown = steps[step];
   // It goes once everything that it speaks of has been filled in.
   const isIncomplete = useStore(form.state, ({ problems }) => Object.keys(problems).length > 0);
+  const isReady = useStore(form.state, ({ values }) => !shown?.needs || values[shown.needs] === true);
   const sentence = isIncomplete && refusal?.step === step && refusal.sentence;
 
   useBackGuard(() => {
@@ -89,15 +94,17 @@ export function FormWizard(props: FormWizardProps) {
   const { above, below, ...bar } = around;
   return (
     <>
-      <SimplePage {...(step === 0 && bar)} title={title}>
+      <SimplePage {...bar} title={title}>
+        {above}
+        {intro}
         <TaskForm
           steps={steps.map((each) => text(each.title))}
           step={step}
           refusal={sentence ? text(sentence) : null}
           submitLabel={isLast ? finishLabel : pickLocalized('Suivant', 'Next')}
+          disabled={!isReady}
           onSubmit={goOn}
         >
-          {above}
           <FormMapProvider form={form}>
             <FormItems items={shown?.items ?? []} />
           </FormMapProvider>

@@ -63,6 +63,11 @@ export function DocumentPhotoTile(props: DocumentPhotoTileProps) {
             {empty}
           </span>
         )}
+        {isPortrait && (
+          <span className={styles.badge} aria-hidden="true">
+            <IcRoundAddAPhoto />
+          </span>
+        )}
         <span className={styles.texts}>
           <span className={styles.label}>
             {label}

@@ -1,18 +1,22 @@
-import IcOutlineMarkEmailRead from '~icons/ic/outline-mark-email-read';
+import { Suspense } from 'react';
 import IcRoundPhone from '~icons/ic/round-phone';
 import { mailLinkProvider } from '../../../core/account/mail_link';
+import { lateView } from '../../../core/navigation/late_view';
 import { callAddress, inOneLine, knownEmergencyNumbers } from '../../../core/platform/emergency_numbers';
 import { heavyHaptic } from '../../../core/platform/haptics';
 import { usePickLocalized } from '../../../core/text/language';
 import { LinkButton } from '../../../core/ui/buttons/link_button';
-import { InfoNote } from '../../../core/ui/facts/info_note';
 import { appLock } from './app_lock';
 import { checkPin, pinsLeft, promptBiometricUnlock } from './lock_keeper';
 import { PinPad, useTypedPin } from './pin_pad';
 import styles from './unlock_panel.module.css';
 
+/** Few come by a link, and everybody loads the lock. */
+const OpenedByAnother = lateView(async () => (await import('./opened_by_another')).OpenedByAnother);
+
 export function UnlockPanel() {
   const pickLocalized = usePickLocalized();
+  const { outcome } = mailLinkProvider();
   const { biometricEnabled, biometricAvailable } = appLock();
   const hasFingerprint = biometricEnabled && biometricAvailable;
 
@@ -31,7 +35,13 @@ export function UnlockPanel() {
   return (
     <PinPad
       {...pad}
-      news={<OpenedByAnother />}
+      news={
+        (outcome === 'newPassword' || outcome === 'confirmed') && (
+          <Suspense>
+            <OpenedByAnother outcome={outcome} />
+          </Suspense>
+        )
+      }
       title={pickLocalized('Tuvela est verrouillé', 'Tuvela is locked')}
       subtitle={
         hasFingerprint
@@ -62,23 +72,5 @@ export function UnlockPanel() {
         )}
       </p>
     </PinPad>
-  );
-}
-
-/** Whoever has opened a link of her own on somebody else's phone stands before that person's PIN. */
-function OpenedByAnother() {
-  const pickLocalized = usePickLocalized();
-  const { outcome } = mailLinkProvider();
-  if (outcome !== 'newPassword' && outcome !== 'confirmed') return null;
-  return (
-    <InfoNote icon={<IcOutlineMarkEmailRead />} tone="teal">
-      {outcome === 'newPassword'
-        ? pickLocalized('Votre nouveau mot de passe est enregistré.', 'Your new password is saved.')
-        : pickLocalized('Votre adresse e-mail est confirmée.', 'Your email address is confirmed.')}{' '}
-      {pickLocalized(
-        "Mais ce téléphone est ouvert avec le compte d'une autre personne, et ce code PIN est le sien : connectez-vous sur votre téléphone.",
-        "But this phone is open with somebody else's account, and this PIN is theirs: sign in on your own phone.",
-      )}
-    </InfoNote>
   );
 }

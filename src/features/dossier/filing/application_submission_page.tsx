@@ -8,6 +8,7 @@ import { SignOutButton } from '../../access/sign_out_button';
 import { WrongAccountKind } from '../../help/wrong_account_kind';
 import { applicationWizardFor } from '../wizards/application_wizard_for';
 import { applicationSubmission } from './application_submission';
+import styles from './application_submission_page.module.css';
 import { FilingView } from './filing_view';
 import { keepUnfinished } from './kept_application';
 
@@ -31,13 +32,15 @@ export function ApplicationSubmissionPage() {
     mode: 'complete',
     initial: stage.entered,
     around: {
-      above: Object.keys(stage.entered.form).length === 0 && <AnswersElsewhere />,
-      below: (
+      above: (
         <>
-          <WrongAccountKind accountKind={accountKind} />
-          <SignOutButton />
+          <div className={styles.leave}>
+            <SignOutButton />
+          </div>
+          {Object.keys(stage.entered.form).length === 0 && <AnswersElsewhere />}
         </>
       ),
+      below: <WrongAccountKind accountKind={accountKind} />,
     },
     onKeep: keepUnfinished,
     async onSubmit(form) {

@@ -6,6 +6,14 @@ const youngest = 16;
 
 /** Who the professional is. */
 export const personalItems: FormItem[] = [
+  {
+    kind: 'photo',
+    isPortrait: true,
+    name: 'photo',
+    label: ['Votre photo', 'Your photo'],
+    tag: 'registration_photo',
+    note: ['Photo professionnelle (facultative)', 'Professional photo (optional)'],
+  },
   { kind: 'capitals', name: 'last_name', label: ['Nom', 'Last name'], required: true },
   { kind: 'capitals', name: 'middle_name', label: ['Postnom', 'Middle name (postnom)'] },
   { kind: 'names', name: 'first_name', label: ['Prénom', 'First name'], required: true },
@@ -35,12 +43,4 @@ export const personalItems: FormItem[] = [
   },
   { kind: 'phone', name: 'phone', label: ['Numéro de téléphone', 'Phone number'], required: true },
   { kind: 'phone', name: 'phone2', label: ['Téléphone secondaire', 'Secondary phone'] },
-  {
-    kind: 'photo',
-    isPortrait: true,
-    name: 'photo',
-    label: ['Votre photo', 'Your photo'],
-    tag: 'registration_photo',
-    note: ['Photo professionnelle (facultative)', 'Professional photo (optional)'],
-  },
 ];

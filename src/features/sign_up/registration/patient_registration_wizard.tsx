@@ -2,8 +2,10 @@ import { useState } from 'react';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { FormWizard, type FormWizardProps } from '../../../core/form/form_wizard';
 import { createZoneCascade } from '../../../core/geo/zone_cascade';
+import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { createPasswordStore } from '../../access/password/password_question';
+import styles from './patient_registration_wizard.module.css';
 import { readRegistration, registrationPhotos } from './registration_questions';
 import { registrationSteps } from './registration_steps';
 
@@ -12,21 +14,16 @@ const createAccount: Wording = ['Créer un compte', 'Create an account'];
 const titles = {
   signUp: createAccount,
   completeProfile: ['Finaliser mon inscription', 'Complete my registration'],
-  openRecord: ['Ouvrir mon dossier médical', 'Open my medical record'],
 } satisfies Record<string, Wording>;
 
 const finishLabels: Record<keyof typeof titles, Wording> = {
   signUp: createAccount,
   completeProfile: ["Terminer l'inscription", 'Finish registration'],
-  openRecord: ['Ouvrir mon dossier', 'Open my record'],
 };
 
 interface PatientRegistrationWizardProps
   extends Pick<FormWizardProps, 'initial' | 'around' | 'onKeep' | 'onBack'> {
-  /**
-   * "signUp" ends with the password of a new account, the others with a review. With "openRecord" somebody whose account
-   * is for her work, and complete, opens a record of her own.
-   */
+  /** "signUp" ends with the password of a new account, "completeProfile" with a review. */
   mode: keyof typeof titles;
   /** The names were compared with documents before, and stay as they are. */
   hasCheckedNames?: boolean;
@@ -41,6 +38,7 @@ export function PatientRegistrationWizard({
   ...wizard
 }: PatientRegistrationWizardProps) {
   const text = useWording();
+  const pickLocalized = usePickLocalized();
   const [password] = useState(() => (mode === 'signUp' ? createPasswordStore() : null));
   const [steps] = useState(() => {
     const zones = createZoneCascade(4);
@@ -53,6 +51,16 @@ export function PatientRegistrationWizard({
       {...wizard}
       title={text(titles[mode])}
       steps={steps}
+      intro={
+        <p className={styles.intro}>
+          {pickLocalized(
+            "Veuillez remplir les informations ci-dessous. Les champs marqués d'un",
+            'Please fill in the information below. Fields marked with',
+          )}
+          <span className={styles.mark}> *</span>
+          {pickLocalized(' sont obligatoires.', ' are required.')}
+        </p>
+      }
       finishLabel={text(finishLabels[mode])}
       photosIn={registrationPhotos}
       onSubmit={(form) => onSubmit(form, password?.getState().password ?? '')}

@@ -1,17 +1,19 @@
+import { useQuery } from '@tanstack/react-query';
 import { useRef } from 'react';
 import IcOutlineHistory from '~icons/ic/outline-history';
-import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import { useOnboardingState } from '../../../core/account/onboarding';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { unfinishedProfile } from '../../../core/form/unfinished_form';
 import { useReadOnce } from '../../../core/form/use_read_once';
 import { push } from '../../../core/navigation/page_stack';
-import { yearsSince } from '../../../core/text/ages';
 import { usePickLocalized } from '../../../core/text/language';
-import { ListRow } from '../../../core/ui/lists/list_row';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { AnswersElsewhere } from '../../access/answers_elsewhere';
 import { SignOutButton } from '../../access/sign_out_button';
+import { latestMajorityClaimProvider } from '../../family/family';
 import { WrongAccountKind } from '../../help/wrong_account_kind';
 import { PatientRegistrationWizard } from './patient_registration_wizard';
 import { completeOnboardingProfile, startProfileCompletion } from './profile_completion';
@@ -21,6 +23,8 @@ import styles from './profile_completion_page.module.css';
 export function ProfileCompletionPage() {
   const started = useReadOnce(startProfileCompletion);
   const hasTried = useRef(false);
+  const pickLocalized = usePickLocalized();
+  const claim = useQuery(latestMajorityClaimProvider);
   // A professional opens her own record here as well.
   const isPatient = useOnboardingState()?.isPatient ?? true;
   if (!started) {
@@ -32,22 +36,28 @@ export function ProfileCompletionPage() {
   }
   return (
     <PatientRegistrationWizard
-      mode={isPatient ? 'completeProfile' : 'openRecord'}
+      mode="completeProfile"
       initial={started}
       hasCheckedNames={started.hasCheckedNames}
       around={{
         above: (
           <>
+            <div className={styles.ways}>
+              <TextButton
+                label={pickLocalized(
+                  "J'avais un dossier ouvert par mes parents",
+                  'My parents had opened a record for me',
+                )}
+                icon={<IcOutlineHistory />}
+                onPress={() => push('/claim-record')}
+              />
+              <SignOutButton />
+            </div>
+            {claim.data?.status === 'PENDING' && <RunningClaim />}
             {isPatient && started.isElsewhere && <AnswersElsewhere />}
-            {!isLongGrownUp(started.form.dateOfBirth) && <OpenedByParents />}
           </>
         ),
-        below: (
-          <>
-            {isPatient && <WrongAccountKind accountKind="PATIENT" />}
-            <SignOutButton />
-          </>
-        ),
+        below: isPatient && <WrongAccountKind accountKind="PATIENT" />,
       }}
       onKeep={(entered) => unfinishedProfile.save(signedInUserId(), entered)}
       onSubmit={async (form) => {
@@ -59,21 +69,15 @@ export function ProfileCompletionPage() {
   );
 }
 
-/** Nobody had a record here as a child who was grown up long before there were any. */
-const isLongGrownUp = (dateOfBirth: unknown): boolean =>
-  typeof dateOfBirth === 'string' && yearsSince(dateOfBirth) >= 30;
-
-function OpenedByParents() {
+/** Whoever waits for her childhood's record needn't fear that this one takes its place. */
+function RunningClaim() {
   const pickLocalized = usePickLocalized();
   return (
-    <ListRow
-      leading={<IcOutlineHistory />}
-      title={pickLocalized(
-        "J'avais un dossier ouvert par mes parents",
-        'My parents had opened a record for me',
+    <InfoNote icon={<IcRoundHourglassTop />} tone="orange">
+      {pickLocalized(
+        'Votre demande pour reprendre ce dossier est en cours. Terminez votre inscription : ce que vous écrivez ici y sera ajouté.',
+        'Your request to take over that record is in progress. Finish your registration: what you write here will be added to it.',
       )}
-      trailing={<IcRoundChevronRight aria-hidden="true" />}
-      onPress={() => push('/claim-record')}
-    />
+    </InfoNote>
   );
 }

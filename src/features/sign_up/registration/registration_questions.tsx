@@ -33,6 +33,17 @@ export const isUnderAge = (dateOfBirth: string, today = localNow()): boolean =>
 
 export const personQuestions = [
   {
+    kind: 'photo',
+    isPortrait: true,
+    name: 'photoLocalPath',
+    label: ['Votre photo', 'Your photo'],
+    tag: 'registration_photo',
+    note: [
+      'Photo de face, visage bien visible (type passeport).',
+      'Front-facing photo, face clearly visible (passport style).',
+    ],
+  },
+  {
     kind: 'capitals',
     name: 'lastName',
     label: ['Nom', 'Last name'],
@@ -92,17 +103,6 @@ export const personQuestions = [
     icon: <IcOutlineFlag />,
     options: nationalityChoices,
     assumed: 'CD',
-  },
-  {
-    kind: 'photo',
-    isPortrait: true,
-    name: 'photoLocalPath',
-    label: ['Votre photo', 'Your photo'],
-    tag: 'registration_photo',
-    note: [
-      'Photo de face, visage bien visible (type passeport).',
-      'Front-facing photo, face clearly visible (passport style).',
-    ],
   },
 ] as const satisfies Questions;
 

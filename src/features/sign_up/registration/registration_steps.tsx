@@ -1,7 +1,10 @@
 import IcOutlineBadge from '~icons/ic/outline-badge';
+import IcOutlineContactEmergency from '~icons/ic/outline-contact-emergency';
 import IcOutlineContactPhone from '~icons/ic/outline-contact-phone';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcOutlineLocationOn from '~icons/ic/outline-location-on';
+import IcOutlineLock from '~icons/ic/outline-lock';
+import IcOutlinePerson from '~icons/ic/outline-person';
 import IcOutlineSchedule from '~icons/ic/outline-schedule';
 import {
   addressQuestion,
@@ -15,11 +18,16 @@ import { missingAnswer } from '../../../core/form/form_problems';
 import type { WizardStep } from '../../../core/form/form_wizard';
 import { termsQuestions } from '../../../core/form/terms_questions';
 import type { ZoneCascade } from '../../../core/geo/zone_cascade';
+import type { Wording } from '../../../core/text/wording';
 import { PasswordChecklist } from '../../access/password/password_checklist';
 import { type PasswordStore, passwordQuestion } from '../../access/password/password_question';
 import { HomeAddress } from './home_address';
 import { documentQuestions, personQuestions } from './registration_questions';
 import { ReviewStep } from './review_step';
+
+const personal: Wording = ['Informations personnelles', 'Personal information'];
+const contactPerson: Wording = ['Personne à contacter', 'Contact person'];
+const newPassword: Wording = ['Mot de passe', 'Password'];
 
 /** With a password the last step opens the account; without one the patient reviews what she has told. */
 export const registrationSteps = (
@@ -28,16 +36,14 @@ export const registrationSteps = (
   hasCheckedNames = false,
 ): WizardStep[] => [
   {
-    title: ['Informations personnelles', 'Personal information'],
+    title: personal,
     items: [
       {
-        kind: 'note',
-        text: [
-          "Veuillez remplir les informations ci-dessous. Les champs marqués d'un * sont obligatoires.",
-          'Please fill in the information below. Fields marked with * are required.',
-        ],
+        kind: 'section',
+        icon: <IcOutlinePerson />,
+        title: personal,
+        items: hasCheckedNames ? personQuestions.map(lockedName) : personQuestions,
       },
-      ...(hasCheckedNames ? personQuestions.map(lockedName) : personQuestions),
     ],
   },
   {
@@ -68,52 +74,62 @@ export const registrationSteps = (
     ],
   },
   {
-    title: ['Personne à contacter', 'Contact person'],
+    title: contactPerson,
     items: [
       {
-        kind: 'note',
-        icon: <IcOutlineInfo />,
-        text: [
-          "Cette personne sera prévenue en cas d'urgence ou si l'on ne peut pas vous joindre.",
-          'This person will be contacted in an emergency or if you cannot be reached.',
+        kind: 'section',
+        icon: <IcOutlineContactEmergency />,
+        title: contactPerson,
+        items: [
+          {
+            kind: 'note',
+            icon: <IcOutlineInfo />,
+            text: [
+              "Cette personne sera prévenue en cas d'urgence ou si l'on ne peut pas vous joindre.",
+              'This person will be contacted in an emergency or if you cannot be reached.',
+            ],
+          },
+          ...contactPersonQuestions,
         ],
       },
-      ...contactPersonQuestions,
     ],
   },
   {
     title: 'Documents',
     items: [
       {
-        kind: 'note',
-        icon: <IcOutlineInfo />,
-        text: [
-          "Votre pièce d'identité est vérifiée une seule fois par l'équipe Tuvela. Elle n'est jamais visible par les autres utilisateurs.",
-          'Your identity document is checked once by the Tuvela team. It is never visible to other users.',
-        ],
-      },
-      {
-        kind: 'note',
-        icon: <IcOutlineSchedule />,
-        text: [
-          "Vous pouvez aussi ajouter votre pièce plus tard depuis l'écran « Identité ». Elle sera nécessaire avant d'utiliser les services.",
-          'You can also add your document later from the “Identity” screen. It will be required before using services.',
-        ],
-      },
-      {
         kind: 'section',
         icon: <IcOutlineBadge />,
-        title: ["Pièce d'identité", 'Identity document'],
-        items: documentQuestions,
+        title: 'Documents',
+        items: [
+          {
+            kind: 'note',
+            icon: <IcOutlineInfo />,
+            text: [
+              "Votre pièce d'identité est vérifiée une seule fois par l'équipe Tuvela. Elle n'est jamais visible par les autres utilisateurs.",
+              'Your identity document is checked once by the Tuvela team. It is never visible to other users.',
+            ],
+          },
+          {
+            kind: 'note',
+            icon: <IcOutlineSchedule />,
+            text: [
+              "Vous pouvez aussi ajouter votre pièce plus tard depuis l'écran « Identité ». Elle sera nécessaire avant d'utiliser les services.",
+              'You can also add your document later from the “Identity” screen. It will be required before using services.',
+            ],
+          },
+          ...documentQuestions,
+        ],
       },
     ],
   },
   {
-    title: password ? ['Mot de passe', 'Password'] : ['Vérification', 'Review'],
+    title: password ? newPassword : ['Vérification', 'Review'],
+    needs: 'termsAccepted',
     items: [
-      ...(password
-        ? newAccountItems(password)
-        : [{ kind: 'own', view: <ReviewStep zones={zones} /> } as const]),
+      password
+        ? { kind: 'section', icon: <IcOutlineLock />, title: newPassword, items: newAccountItems(password) }
+        : { kind: 'own', view: <ReviewStep zones={zones} /> },
       ...termsQuestions('termsAccepted'),
     ],
   },
@@ -131,7 +147,6 @@ const newAccountItems = (password: PasswordStore): Questions => [
   passwordQuestion(password, PasswordChecklist),
   {
     kind: 'note',
-    when: ({ idFrontPath }) => !idFrontPath,
     text: [
       "Pour utiliser Tuvela, ajoutez une pièce d'identité officielle. La carte nationale d'identité est la pièce prioritaire. Votre pièce sera examinée par notre équipe.",
       'To use Tuvela, add an official identity document. The national ID card is the preferred document. Our team will review it.',
