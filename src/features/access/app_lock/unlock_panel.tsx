@@ -12,7 +12,7 @@ import { PinPad, useTypedPin } from './pin_pad';
 import styles from './unlock_panel.module.css';
 
 /** Few come by a link, and everybody loads the lock. */
-const OpenedByAnother = lateView(async () => (await import('./opened_by_another')).OpenedByAnother);
+const OpenedByAnother = lateView(async () => (await import('../opened_by_another')).OpenedByAnother);
 
 export function UnlockPanel() {
   const pickLocalized = usePickLocalized();

@@ -1,6 +1,6 @@
 import IcOutlineMarkEmailRead from '~icons/ic/outline-mark-email-read';
-import { usePickLocalized } from '../../../core/text/language';
-import { InfoNote } from '../../../core/ui/facts/info_note';
+import { usePickLocalized } from '../../core/text/language';
+import { InfoNote } from '../../core/ui/facts/info_note';
 
 /** Whoever has opened a link of her own on somebody else's phone stands before that person's PIN. */
 export function OpenedByAnother({ outcome }: { outcome: 'newPassword' | 'confirmed' }) {
