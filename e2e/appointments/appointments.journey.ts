@@ -261,7 +261,10 @@ test('who asks for a doctor right now and hears nothing can ask another one', as
   await expect(page.getByText(/^Le médecin n'est pas disponible/)).toBeHidden();
 });
 
-test('a mother books for her child, and a day that can’t be read doesn’t look full', async ({ page }) => {
+test('a mother books for her child, and a day that can’t be read doesn’t look full', async ({
+  page,
+  sandbox,
+}) => {
   await enter(page, 'patient');
   await open(page, '/family');
   await page.getByRole('button', { name: /Daniella \d/ }).click();
@@ -293,6 +296,12 @@ test('a mother books for her child, and a day that can’t be read doesn’t loo
     .locator('[data-holds-rows]')
     .filter({ hasText: /Pour .*Daniella · Mukendi Ilunga Sarah/ });
   await expect(hers).toContainText('Audio · Demandé');
+  await press(hers, 'Menu');
+  await press(page, 'Annuler');
+  await press(page, 'Annuler le rendez-vous');
+  await expect(hers).toContainText('Audio · Annulé');
+  const doctor = await signedInDevice(sandbox, 'sarah');
+  expect(await doctor.call('search_connect', { p_query: "J'ai annulé le rendez-vous" })).toHaveLength(1);
 
   // Right now is no other child's turn either, also after a reload.
   await press(page, 'Consultation immédiate');

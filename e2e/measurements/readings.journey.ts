@@ -48,8 +48,14 @@ test('a reading typed without a network is sent at the next start, and her docto
   await restarted.getByRole('button', { name: "Voir l'évolution (1)" }).click();
   await expect(restarted.getByRole('cell', { name: '77 %' })).toHaveCount(1);
   await restarted.goBack();
-  await press(restarted, 'Consulter mon médecin');
-  await press(restarted.getByRole('dialog'), 'Tshimanga Kalala Patrick');
+  const writeToDoctor = async () => {
+    await press(restarted, 'Consulter mon médecin');
+    await press(restarted.getByRole('dialog'), 'Tshimanga Kalala Patrick');
+  };
+  await restarted.route('**/rpc/start_care_conversation', (route) => route.abort(), { times: 1 });
+  await writeToDoctor();
+  await expect(restarted.getByText(/^Connexion impossible/)).toBeVisible();
+  await writeToDoctor();
   await expect(restarted.getByText('Merci docteur !')).toBeVisible();
 
   const doctor = await (await anotherPhone(browser, sandbox)).newPage();
