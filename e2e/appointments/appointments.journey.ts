@@ -131,6 +131,18 @@ test('a patient books from the home page, her doctor proposes another time, and 
   await press(page, 'Écrire');
   await expect(page).toHaveURL(/#\/connect\//);
   await expect(page.getByText(/Je suis au bloc le matin/).last()).toBeVisible();
+
+  // He has left the hospital in which he was when she booked: nobody is sent there.
+  await page.route('**/rpc/my_care_doctors', async (route) => {
+    const doctors: object[] = await (await route.fetch()).json();
+    await route.fulfill({ json: doctors.map((each) => ({ ...each, organization: null })) });
+  });
+  const fever = page.locator('[data-holds-rows]').filter({ hasText: 'Fièvre depuis deux jours' });
+  await open(page, '/appointments');
+  await expect(fever).toContainText('Hôpital Elikya');
+  await page.reload();
+  await unlock(page);
+  await expect(fever).toContainText('Lieu : demandez au professionnel');
 });
 
 test('a consultation at the practice is ended from the schedule, once its hour has come', async ({

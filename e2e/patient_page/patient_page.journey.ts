@@ -104,6 +104,19 @@ test('what could not be read says so, until it is read again, and a nurse is off
   }
 });
 
+test('a doctor isn’t told that a patient comes whom nothing may reach', async ({ page }) => {
+  // Somebody who was taken in without papers.
+  await page.route('**/rpc/my_patients', async (route) => {
+    const patients: object[] = await (await route.fetch()).json();
+    await route.fulfill({ json: patients.map((each) => ({ ...each, provisional: true })) });
+  });
+  await enter(page, 'doctor');
+  await open(page, joseph);
+  await press(page, 'Consulter maintenant');
+  await expect(page.getByRole('dialog')).toContainText("Appelez-le d'abord.");
+  await expect(page.getByRole('dialog')).not.toContainText('Le patient est prévenu');
+});
+
 test('a record that its owner closes goes from the page that a professional has open', async ({
   page,
   sandbox,
