@@ -86,7 +86,7 @@ test('a nurse is declared, handed her papers in, approved, and finds her ward un
   await expect(nurse.getByRole('button', { name: /^Second facteur requis/ })).toBeVisible();
   await expect(patient).toBeHidden();
   await open(nurse, '/pro');
-  await expect(nurse.getByRole('button', { name: /^Urgences et demandes/ })).toBeVisible();
+  await expect(nurse.getByRole('button', { name: /^Mes tâches/ })).toBeVisible();
   await expect(ward).toBeHidden();
   await setStatus('Réactiver');
   await open(nurse, `/pro/department/${seedWardId}`);

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { decide, signedInDevice } from '../../sandbox/test_client';
 import { longestPause } from '../../src/core/ui/fields/scanned_code';
-import { field, fill, press, pressInMenu } from '../filling_in';
+import { field, fill, press } from '../filling_in';
 import { scanWithScanner } from '../scanner';
 import { enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 import {
@@ -140,8 +140,7 @@ test('a critical result that the prescriber leaves is acknowledged by a colleagu
     .throwOnError();
   await bench.call('validate_lab_result', { p_result: data[0]?.id ?? '', p_org });
 
-  const critical = (phone: Page) =>
-    phone.getByRole('button', { name: /Résultat critique à prendre en compte/ });
+  const critical = (phone: Page) => phone.getByRole('button', { name: /Résultat critique à acquitter/ });
   const doctor = await phoneOf(browser, sandbox, 'doctor');
   await open(doctor, '/pro/worklist');
   await expect(critical(doctor)).toBeVisible();
@@ -166,7 +165,7 @@ test('a control that has failed is logged with what was done about it', async ({
   await enter(page, 'laboratory');
   await openLaboratory(page);
   await page.route('**/rpc/lab_qc_list', (route) => route.abort());
-  await pressInMenu(page, 'Contrôle qualité');
+  await press(page, 'Contrôle qualité');
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
   await page.unroute('**/rpc/lab_qc_list');
   await press(page, 'Réessayer');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
-import { choice, field, fill, press, pressInMenu } from '../filling_in';
+import { choice, field, fill, press } from '../filling_in';
 import {
   anotherPhone,
   enter,
@@ -20,7 +20,7 @@ const says = (page: Page, text: string | RegExp) =>
 
 async function openPregnancies(page: Page): Promise<void> {
   await open(page, `/pro/patients/${seedId('patient PATIENT')}`);
-  await pressInMenu(page, 'Grossesse');
+  await press(page, 'Grossesse');
 }
 
 /** Writes a calendar day into its three fields. */
@@ -60,7 +60,7 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   await untilWritten(page, '72,5', '118');
   await page.reload();
   await unlock(page);
-  await pressInMenu(page, 'Grossesse');
+  await press(page, 'Grossesse');
   await press(page, 'Consultation prénatale');
   await expect(field(page, 'Poids')).toHaveValue('72,5');
   await page

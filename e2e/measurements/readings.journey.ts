@@ -68,7 +68,7 @@ test('a reading typed without a network is sent at the next start, and her docto
   const alert = doctor.getByText(/^Pourquoi.*Saturation en oxygène hors des limites.*77/);
   await expect(alert).toBeVisible();
   await doctor
-    .getByRole('button', { name: /^Prendre en compte/ })
+    .getByRole('button', { name: /^(Prendre|Pris) en compte/ })
     .first()
     .click();
   await press(doctor, 'OK');

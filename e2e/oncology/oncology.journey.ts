@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { oncologyPatientId } from '../../sandbox/oncology/patient_seeds';
 import { signedInDevice } from '../../sandbox/test_client';
-import { choice, fill, press, pressInMenu } from '../filling_in';
+import { choice, fill, press } from '../filling_in';
 import {
   anotherPhone,
   enter,
@@ -235,7 +235,7 @@ test('a sheet that was entered in error leaves the record of its patient', async
   const doctor = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(doctor, 'doctor');
   await open(doctor, `/pro/patients/${oncologyPatientId}`);
-  await pressInMenu(doctor, 'Oncologie');
+  await press(doctor, 'Oncologie');
   await press(doctor, 'Ajouter une fiche');
   await press(doctor, 'Enregistrer');
   await expect(doctor.getByRole('alert')).toContainText('Remplissez les champs marqués *.');
@@ -264,7 +264,7 @@ test('a patient reads of a session that is moved, and that a treatment which was
 }) => {
   await enter(page, 'doctor');
   await open(page, `/pro/patients/${oncologyPatientId}`);
-  await pressInMenu(page, 'Oncologie');
+  await press(page, 'Oncologie');
   await page
     .getByRole('button', { name: /prévue/ })
     .first()
@@ -300,7 +300,7 @@ test('what a colleague has changed meanwhile is only overwritten by who knows it
 }) => {
   await enter(page, 'doctor');
   await open(page, `/pro/patients/${oncologyPatientId}`);
-  await pressInMenu(page, 'Oncologie');
+  await press(page, 'Oncologie');
   await press(page, 'Modifier : Chirurgie du sein');
   await fill(page, { 'Intitulé *': 'Tumorectomie' });
 

@@ -2,7 +2,7 @@ import type { Page, Route } from '@playwright/test';
 import { totpCode } from '../../sandbox/engine/auth/totp';
 import { monitoredPatientId } from '../../sandbox/measurements/monitored_patient';
 import { signedInDevice } from '../../sandbox/test_client';
-import { fill, part, press, pressInMenu } from '../filling_in';
+import { fill, part, press } from '../filling_in';
 import { anotherPhone, coverPage, enter, expect, loseAnswer, open, test } from '../tuvela';
 
 const joseph = `/pro/patients/${monitoredPatientId}`;
@@ -26,12 +26,12 @@ test('a doctor opens a patient from her space, sees the alert first and refers h
   await expect(button(page, /Né\(e\) en/)).toHaveCount(2);
   await page.getByRole('radio', { name: 'Tous' }).check();
   await press(page, /^Mbala Luzolo Joseph/);
-  await expect(page.getByText('Critique — Tension artérielle')).toBeInViewport({ ratio: 1 });
+  await expect(button(page, /^Tension trop haute : 184\/112 mmHg/)).toBeInViewport({ ratio: 1 });
   const { pathname, search, hash } = new URL(page.url());
   expect([pathname + search, hash]).toEqual(['/', `#${joseph}`]);
 
   // What she asks him to measure stands there, and leads to his curve.
-  await pressInMenu(page, 'Plan de surveillance');
+  await press(page, 'Plan de surveillance');
   await fill(page, { Intitulé: 'Tension du matin' });
   await page.getByRole('checkbox', { name: 'Tension artérielle' }).check({ force: true });
   await press(page, 'Enregistrer le plan');
@@ -44,7 +44,7 @@ test('a doctor opens a patient from her space, sees the alert first and refers h
   await press(page.getByRole('dialog'), 'OK');
   await expect(button(page, /^Prendre en compte, Pouls/)).toHaveCount(0);
 
-  await pressInMenu(page, 'Orienter vers un spécialiste');
+  await press(page, 'Orienter vers un spécialiste');
   await press(page, 'Envoyer la demande');
   await expect(page.getByText(/^Choisissez le spécialiste/)).toBeVisible();
   const specialists = page.getByRole('dialog').getByRole('radio');
@@ -92,7 +92,6 @@ test('what could not be read says so, until it is read again, and a nurse is off
   await expect(page.getByText('Connexion impossible')).toHaveCount(2);
 
   await expect(button(page, 'Soins et transmissions')).toBeVisible();
-  await press(page, 'Menu');
   await expect(button(page, 'Grossesse')).toBeVisible();
   for (const action of [
     'Consulter maintenant',

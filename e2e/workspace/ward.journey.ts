@@ -23,7 +23,7 @@ test('a transferred patient comes to the ward, is taken in charge there, and goe
   await press(doctor, /^Second facteur requis/);
   await fill(doctor, { 'Code à 6 chiffres': await shownCode(sandbox, 'florence') });
   await press(doctor, 'Vérifier');
-  await press(doctor, /^Urgences et demandes/);
+  await press(doctor, /^Mes tâches/);
   const requests = doctor.getByRole('button', { name: /Demande de transfert/ });
   await expect(requests).toHaveCount(2);
   await requests.first().click();
@@ -202,7 +202,7 @@ test('a worklist is worked off, to the medicine that a pharmacy has not got', as
   await expect(page.getByText('Critique — Saturation en oxygène')).toBeVisible();
   await press(page, 'Retour');
   const rule = alert('Règle clinique');
-  await rule.getByRole('button', { name: 'Prendre en compte' }).click();
+  await rule.getByRole('button', { name: 'Pris en compte' }).click();
   await press(page, 'OK');
   await expect(rule).toBeHidden();
 
@@ -216,14 +216,14 @@ test('a worklist is worked off, to the medicine that a pharmacy has not got', as
     await expect(item(name)).toBeHidden();
   };
   // What she acknowledges stands before her eyes, and on the patient's page.
-  await item('Résultat critique à prendre en compte').click();
+  await item('Résultat critique à acquitter').click();
   await expect(page.getByRole('dialog')).toContainText('Troponine : 214 ng/L');
   await press(page, 'Ouvrir le dossier');
   await expect(page.getByText('Pourquoi : Troponine : 214 ng/L')).toBeVisible();
   await expect(page.getByText('Aucune alerte de mesures.')).toBeVisible();
   await page.goBack();
   await press(page, 'Envoyer');
-  await expect(item('Résultat critique à prendre en compte')).toBeHidden();
+  await expect(item('Résultat critique à acquitter')).toBeHidden();
   await work('Alerte de mesures', 'Valeur 86 % ; seuils fixés : bas 90, haut —.', 'Oxygène augmenté');
   await work('Oublis de traitement', 'Note (facultative) : action entreprise', 'Expliqué à la famille');
   await item('Effet indésirable déclaré').click();

@@ -7,6 +7,7 @@ import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { sharingBed } from '../permissions/care_of_stays';
 import { endStay } from './admissions';
+import { alertsFor } from './alerts';
 import { joinCare } from './join_care';
 
 function mustWorkOnWard(caller: Caller, world: World, departmentId: string): string {
@@ -18,6 +19,12 @@ function mustWorkOnWard(caller: Caller, world: World, departmentId: string): str
 export const wardProcedures: Implementation<Omit<WardProcedures, 'transfer_brief' | 'decide_transfer'>> = {
   department_board({ p_department: departmentId }, caller, tables, world) {
     mustWorkOnWard(caller, world, departmentId);
+    const alerted = alertsFor(caller, world).map(({ patient_id }) => patient_id);
+    /** Whoever is in danger stands first, also for the child who lies with her. */
+    const placeOf = (patientId: string) => {
+      const places = sharingBed(tables, patientId).map((id) => alerted.indexOf(id));
+      return Math.min(...places.map((place) => (place < 0 ? alerted.length : place)));
+    };
     return tables.admissions
       .where((stay) => stay.departmentId === departmentId && stay.dischargedAt === null)
       .map(({ id, patientId, admittedAt, reason }) => {
@@ -32,7 +39,10 @@ export const wardProcedures: Implementation<Omit<WardProcedures, 'transfer_brief
           i_have_access: sharingBed(tables, patientId).every((id) => caller.caresFor(id)),
         };
       })
-      .sort((one, other) => one.label.localeCompare(other.label, 'fr'));
+      .sort(
+        (one, other) =>
+          placeOf(one.patient_id) - placeOf(other.patient_id) || one.label.localeCompare(other.label, 'fr'),
+      );
   },
 
   report_department_capacity(params, caller, tables, world) {

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import IcOutlineMedication from '~icons/ic/outline-medication';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import type { AdherenceRow, MeasurementSummaryRow } from '../../../contract/measurements/readings';
-import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
@@ -38,8 +37,8 @@ function readingsText(pickLocalized: PickLocalized, summary: MeasurementSummaryR
   const { count, min, avg, max, unit, open_alerts: alerts } = summary;
   if (count === 0) return noData(pickLocalized);
   const facts = pickLocalized(
-    `${countedInFrench(count, 'mesure')} · min ${min} · moy. ${avg} · max ${max} ${unit} · alertes ouvertes : ${alerts}`,
-    `${countedInEnglish(count, 'reading')} · min ${min} · avg ${avg} · max ${max} ${unit} · open alerts: ${alerts}`,
+    `${count} mesures · min ${min} · moy. ${avg} · max ${max} ${unit} · alertes ouvertes : ${alerts}`,
+    `${count} readings · min ${min} · avg ${avg} · max ${max} ${unit} · open alerts: ${alerts}`,
   );
   // Lines break between two facts only.
   return facts.replaceAll(' ', '\u00a0').replaceAll('·\u00a0', '· ');
@@ -71,10 +70,7 @@ const adherenceText = (
 ): string =>
   rate === null
     ? noData(pickLocalized)
-    : pickLocalized(
-        `Observance ${rate} % · ${countedInFrench(missed, 'oubli')}`,
-        `Adherence ${rate}% · ${missed} missed`,
-      );
+    : pickLocalized(`Observance ${rate} % · ${missed} oubli(s)`, `Adherence ${rate}% · ${missed} missed`);
 
 function Treatments({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();

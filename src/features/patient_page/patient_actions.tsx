@@ -24,19 +24,12 @@ export interface OpenedPatient {
   label: string;
 }
 
-/** Who has opened whom: by that, some actions are nearer than others. */
-interface Opening {
-  profession: string;
-  isChild: boolean;
-}
-
 export interface PatientAction {
   icon: ReactNode;
   label: Wording;
   /** Whoever may not prescribe doesn't see it. */
   forPrescribers?: boolean;
-  /** Stays in sight, at most three at once; the others stand in the menu. */
-  isNear?: (opening: Opening) => boolean;
+  isMain?: boolean;
   open: (patient: OpenedPatient) => void;
 }
 
@@ -77,19 +70,17 @@ export const patientActions: readonly PatientAction[] = [
     icon: <IcRoundVideocam />,
     label: ['Consulter maintenant', 'Consult now'],
     forPrescribers: true,
-    isNear: () => true,
+    isMain: true,
     open: startImmediateConsultation,
   },
   {
     icon: <IcRoundHealing />,
     label: ['Soins et transmissions', 'Care & handoffs'],
-    isNear: () => true,
     open: (patient) => pushView(patientCareView(patient)),
   },
   {
     icon: <IcRoundPregnantWoman />,
     label: ['Grossesse', 'Pregnancy'],
-    isNear: ({ profession, isChild }) => profession === 'MIDWIFE' && !isChild,
     open: (patient) => pushView(pregnancyRecord(patient)),
   },
   {
@@ -100,13 +91,11 @@ export const patientActions: readonly PatientAction[] = [
   {
     icon: <IcRoundLocalShipping />,
     label: 'Transport',
-    isNear: ({ profession }) => profession === 'PARAMEDIC',
     open: ({ patientId, label }) => openTransportRequestSheet({ patientId, patientLabel: label }),
   },
   {
     icon: <IcRoundAddTask />,
     label: ['Tâche', 'Task'],
-    isNear: ({ profession, isChild }) => profession === 'NURSE' && !isChild,
     open: openCareTaskForm,
   },
   {
@@ -123,7 +112,6 @@ export const patientActions: readonly PatientAction[] = [
   {
     icon: <IcOutlineVaccines />,
     label: 'Vaccination',
-    isNear: ({ isChild }) => isChild,
     open: ({ patientId, label }) =>
       pushView(vaccinationRecord({ patientId, name: label, professionalMode: true })),
   },

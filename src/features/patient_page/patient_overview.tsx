@@ -8,11 +8,12 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundQuestionMark from '~icons/ic/round-question-mark';
 import { prescribeLocation } from '../../core/account/patient_location';
 import { usePatientName } from '../../core/account/use_patient_name';
+import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import { push, pushView } from '../../core/navigation/page_stack';
 import { allergiesProvider, KnownAllergies } from '../../core/patient/known_allergies';
 import { KnownPregnancy, useKnownPregnancies } from '../../core/patient/known_pregnancy';
 import { usePickLocalized } from '../../core/text/language';
-import { useWording } from '../../core/text/wording';
+import { IconButton } from '../../core/ui/buttons/icon_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { ListRow } from '../../core/ui/lists/list_row';
@@ -20,48 +21,48 @@ import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
 import { addAllergyDialog } from '../record/overview/allergies_card';
-import { NearActions } from './near_actions';
-import { useOfferedActions } from './offered_actions';
+import { ActionButtons } from './action_buttons';
+import { LeadToDangers } from './lead_to_dangers';
 import { useOpenedRecord } from './opened_record';
 import type { OpenedPatient } from './patient_actions';
 import { patientFacts } from './patient_facts';
 import styles from './patient_overview.module.css';
 import { PatientPanels } from './patient_panels';
 
+const panelsId = 'patient-panels';
+
 /** How a patient is, and what can be done for her; or that her record is closed to whoever looks. */
 export function PatientOverview({ patientId, label }: OpenedPatient) {
   const pickLocalized = usePickLocalized();
-  const text = useWording();
   const { record, listed, isClosed, isOpen, isListComing } = useOpenedRecord(patientId);
   const allergies = useQuery(allergiesProvider(patientId));
   const patient = { patientId, label: usePatientName(patientId, label) };
-  const { canPrescribe, near, further, isSettled } = useOfferedActions(listed);
+  const access = useQuery(workspaceAccessProvider);
+  // While it loads, and when it couldn't be read, nobody is offered what only prescribers may do.
+  const canPrescribe = access.data?.canPrescribe === true;
   const pregnancies = useKnownPregnancies(patientId);
   const isTopComing = useBriefWait(
-    !isSettled || isListComing || allergies.isPending || pregnancies.isLoading,
+    access.isPending || isListComing || allergies.isPending || pregnancies.isLoading,
   );
   return (
     <SimplePage
       title={patient.label || 'Patient'}
       subtitle={listed && patientFacts(pickLocalized, listed)}
       wide
-      menu={[
-        ...(isOpen ? further : []).map((action) => ({
-          icon: action.icon,
-          label: text(action.label),
-          onPress: () => action.open(patient),
-        })),
-        {
-          label: 'Consultations',
-          icon: <IcOutlineVideoLibrary />,
-          onPress: () => push(`/records/consultations?patient=${patientId}`),
-        },
-        {
-          label: pickLocalized("Mes droits d'accès à ce patient", 'My access rights for this patient'),
-          icon: <IcOutlinePolicy />,
-          onPress: () => push(`/pro/access-rights?patient=${patientId}`),
-        },
-      ]}
+      icons={
+        <>
+          <IconButton
+            label={pickLocalized("Mes droits d'accès à ce patient", 'My access rights for this patient')}
+            icon={<IcOutlinePolicy />}
+            onPress={() => push(`/pro/access-rights?patient=${patientId}`)}
+          />
+          <IconButton
+            label="Consultations"
+            icon={<IcOutlineVideoLibrary />}
+            onPress={() => push(`/records/consultations?patient=${patientId}`)}
+          />
+        </>
+      }
     >
       {isClosed && (
         <InfoNote icon={<IcOutlineLock />} tone="red">
@@ -94,8 +95,9 @@ export function PatientOverview({ patientId, label }: OpenedPatient) {
           )}
           {listed?.provisional && listed.birthYear === null && <OpenedAtArrival />}
           <div className={styles.below} hidden={isTopComing}>
-            <NearActions actions={near} patient={patient} />
-            <PatientPanels patientId={patientId} record={record} />
+            <LeadToDangers patientId={patientId} to={panelsId} />
+            <ActionButtons patient={patient} canPrescribe={canPrescribe} />
+            <PatientPanels id={panelsId} patientId={patientId} record={record} />
           </div>
           {canPrescribe && (
             <BottomBar>

@@ -26,8 +26,8 @@ export interface ProfessionalSpaceEntry {
 const clinicalEntries: ProfessionalSpaceEntry[] = [
   {
     icon: <IcRoundChecklist />,
-    title: ['Urgences et demandes', 'Emergencies and requests'],
-    subtitle: ['Urgences, alertes, transferts et demandes', 'Emergencies, alerts, transfers and requests'],
+    title: ['Mes tâches', 'My tasks'],
+    subtitle: ['Ce qui attend votre action, par urgence', 'What needs your action, by urgency'],
     opens: '/pro/worklist',
   },
   {

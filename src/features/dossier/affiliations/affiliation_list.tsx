@@ -20,7 +20,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { KeptRoom } from '../../../core/ui/pages/kept_room';
-import { LeadDown } from '../frame/lead_down';
+import { LeadDown } from '../../../core/ui/pages/lead_down';
 import styles from './affiliation_list.module.css';
 import { useAnswerAffiliation } from './affiliations';
 

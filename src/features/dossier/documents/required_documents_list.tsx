@@ -11,7 +11,7 @@ import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { TonedText } from '../../../core/ui/facts/toned_text';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import { LeadDown } from '../frame/lead_down';
+import { LeadDown } from '../../../core/ui/pages/lead_down';
 import { ComplianceDocumentSheet } from './compliance_document_sheet';
 import styles from './required_documents_list.module.css';
 

@@ -11,7 +11,7 @@ import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import { rereadAlerts } from '../../workspace/tasks/clinical_alerts';
-import { EnteredValue } from './entered_value';
+import { EnteredValue, ValueMeaning } from './entered_value';
 import type { EnteredResult } from './opened_order';
 
 const explainValidation = refusalSentences({
@@ -72,6 +72,7 @@ export function LabOrderItemCard({
               {pickLocalized('Déjà validé\u00a0: ', 'Already validated: ')}
               <EnteredValue result={result} />
               {pickLocalized(' Une nouvelle saisie le corrige.', ' A new entry corrects it.')}
+              <ValueMeaning result={result} />
             </>
           )
         }
@@ -89,6 +90,7 @@ export function LabOrderItemCard({
           {pickLocalized('Préliminaire\u00a0: ', 'Preliminary: ')}
           <EnteredValue result={result} />
           {pickLocalized(' — à valider', ' — to validate')}
+          <ValueMeaning result={result} />
         </>
       }
       action={

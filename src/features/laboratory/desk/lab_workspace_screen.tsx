@@ -1,15 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcOutlineScience from '~icons/ic/outline-science';
-import IcRoundArrowBack from '~icons/ic/round-arrow-back';
 import IcRoundChecklist from '~icons/ic/round-checklist';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
 import { CodeOpener, useOpening } from '../../../core/form/opened_by_code';
 import { useKeptAnswers } from '../../../core/form/unsaved_answers';
 import { lazyPage } from '../../../core/navigation/lazy_page';
-import { goBack, pushView } from '../../../core/navigation/page_stack';
-import { type PickLocalized, useLanguage, usePickLocalized } from '../../../core/text/language';
+import { pushView } from '../../../core/navigation/page_stack';
+import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
@@ -32,27 +31,42 @@ const qualityControl = lazyPage(
 
 const reasons = vocabulary(
   {
-    NOT_FOUND: ["aucune demande n'a ce code", 'no request has this code'],
-    EXPIRED: ['elle est trop ancienne', 'it is too old'],
-    CANCELLED: ["le médecin l'a annulée", 'the doctor has cancelled it'],
-    OTHER_LABORATORY: ["un autre laboratoire s'en occupe", 'another laboratory is working on it'],
-    IMAGING_ONLY: ["elle est pour un centre d'imagerie", 'it is for an imaging centre'],
-    BIOLOGY_ONLY: ['elle est pour un laboratoire', 'it is for a laboratory'],
+    NOT_FOUND: ["Aucune demande n'a ce code.", 'No request has this code.'],
+    EXPIRED: ['La demande est trop ancienne.', 'The request is too old.'],
+    CANCELLED: ["Le médecin l'a annulée.", 'The doctor has cancelled it.'],
+    OTHER_LABORATORY: ["Un autre laboratoire s'en occupe.", 'Another laboratory is working on it.'],
+    IMAGING_ONLY: ["Elle est pour un centre d'imagerie.", 'It is for an imaging centre.'],
+    BIOLOGY_ONLY: ['Elle est pour un laboratoire.', 'It is for a laboratory.'],
   },
-  ['demandez au médecin', 'ask the doctor'],
+  ['Demandez au médecin.', 'Ask the doctor.'],
 );
 
-function unavailableText(pickLocalized: PickLocalized, { order, tube }: OpenedOrder): string {
+/** Why nothing opens, and what that means. */
+function Unavailable({ opened: { order, tube } }: { opened: OpenedOrder }) {
+  const pickLocalized = usePickLocalized();
   if (tube) {
     const patient = readTube(tube).patient;
     const whose = patient ? ` (${patient})` : '';
-    return pickLocalized(
-      `Ce code est celui d'un tube${whose}\u00a0: scannez la demande du patient, sur papier.`,
-      `This code is that of a tube${whose}: scan the patient's request, on paper.`,
+    return (
+      <ErrorBanner
+        message={pickLocalized(
+          `Ce code est celui d'un tube${whose}\u00a0: scannez la demande du patient, sur papier.`,
+          `This code is that of a tube${whose}: scan the patient's request, on paper.`,
+        )}
+      />
     );
   }
-  const reason = reasons.label(pickLocalized, order.status);
-  return pickLocalized(`Demande indisponible (${reason}).`, `Request unavailable (${reason}).`);
+  return (
+    <>
+      <ErrorBanner
+        message={pickLocalized(
+          `Demande indisponible (${order.status}).`,
+          `Request unavailable (${order.status}).`,
+        )}
+      />
+      <p>{reasons.label(pickLocalized, order.status)}</p>
+    </>
+  );
 }
 
 /** Where a laboratory opens the request that a patient shows, and enters what it has found. */
@@ -98,8 +112,6 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
   };
 
   const isAvailable = opened?.order.available === true;
-  const refusal = opened && !isAvailable ? unavailableText(pickLocalized, opened) : null;
-  const problem = error ? toAppError(error).messageIn(language) : refusal;
   // The page begins with it, until somebody has brought a request.
   const waiting = (
     <CardColumns>
@@ -115,27 +127,20 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
     <>
       <AppTopBar
         title={pickLocalized('Laboratoire', 'Laboratory')}
-        // Two actions with their words leave no room for the way home on a phone.
-        automaticNavigation={false}
-        leading={
-          <IconButton
-            label={pickLocalized('Retour', 'Back')}
-            icon={<IcRoundArrowBack />}
-            onPress={() => goBack()}
-          />
+        icons={
+          <>
+            <IconButton
+              label={pickLocalized('Prélèvements', 'Specimens')}
+              icon={<IcOutlineScience />}
+              onPress={openSpecimens}
+            />
+            <IconButton
+              label={pickLocalized('Contrôle qualité', 'Quality control')}
+              icon={<IcRoundChecklist />}
+              onPress={() => void pushView(qualityControl({ organisationId }))}
+            />
+          </>
         }
-        action={{
-          label: pickLocalized('Prélèvements', 'Specimens'),
-          icon: <IcOutlineScience />,
-          onPress: openSpecimens,
-        }}
-        menu={[
-          {
-            label: pickLocalized('Contrôle qualité', 'Quality control'),
-            icon: <IcRoundChecklist />,
-            onPress: () => void pushView(qualityControl({ organisationId })),
-          },
-        ]}
       />
       <PageBody wide>
         {!isAvailable && waiting}
@@ -147,7 +152,8 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
           busy={isFetching}
           isOpen={isAvailable}
         />
-        {problem && !isFetching && <ErrorBanner message={problem} />}
+        {!isFetching && error && <ErrorBanner message={toAppError(error).messageIn(language)} />}
+        {!isFetching && !error && opened && !isAvailable && <Unavailable opened={opened} />}
         {isAvailable && waiting}
         {opened && isAvailable && (
           <OpenedRequest

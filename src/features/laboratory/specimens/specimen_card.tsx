@@ -26,9 +26,9 @@ export function SpecimenCard({ specimen, onPress }: { specimen: SpecimenRow; onP
             <StatusChip label="Urgent" tone="red" icon={<IcRoundPriorityHigh />} />
           )}{' '}
           {[
-            tests?.join(', '),
             specimenStatusLabel(pickLocalized, status),
-            format.moment(collected_at),
+            format.dateTime(collected_at),
+            tests?.join(', '),
             rejection_reason,
           ]
             .filter(Boolean)

@@ -77,7 +77,7 @@ export function DoseSafetyDialog({ patientId, doseId, checked, same, late, give 
             <InfoNote icon={<IcRoundWarningAmber />} tone="red">
               <strong className={styles.alarm}>
                 {pickLocalized(
-                  'ATTENTION : le nom du médicament correspond à une allergie notée. Vérifiez avec le prescripteur.',
+                  'ATTENTION : le nom du médicament ressemble à une allergie notée. Vérifiez avec le prescripteur.',
                   'WARNING: the medicine name matches a recorded allergy. Check with the prescriber.',
                 )}
               </strong>

@@ -2,11 +2,13 @@ import { useQuery } from '@tanstack/react-query';
 import type { HandoffRow } from '../../../../contract/workspace/nursing';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { labelled } from '../../../core/text/wording';
 import { Card } from '../../../core/ui/lists/card';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { KeptRoom } from '../../../core/ui/pages/kept_room';
+import { LeadDown } from '../../../core/ui/pages/lead_down';
 import { handedOverSince, handoffSections, handoffsProvider, isValidated, sectionKeys } from './handoffs';
 import styles from './nursing.module.css';
 
@@ -16,49 +18,39 @@ interface HandoffsProps {
   begunAt: number | null;
 }
 
+const listId = 'earlier-handoffs';
+
 /** What whoever takes over has to know first: before she writes anything herself, or when it is news to what she wrote. */
-export function LastHandoff({ patientId, begunAt }: HandoffsProps) {
+export function LeadToLastHandoff({ patientId, begunAt }: HandoffsProps) {
   const pickLocalized = usePickLocalized();
   const handoffs = useQuery(handoffsProvider(patientId));
   const last = handedOverSince(handoffs.data ?? [], begunAt);
+  const label = pickLocalized('Lire la dernière transmission', 'Read the last handoff');
   return (
     <KeptRoom of={handoffs} name={begunAt === null ? 'handoff' : 'handoff news'}>
-      {last && (
-        <section className={styles.earlier}>
-          <SectionTitle title={pickLocalized('Dernière transmission', 'Last handoff')} />
-          <Handoff row={last} startsOpen />
-        </section>
-      )}
+      {last && <LeadDown label={labelled(pickLocalized, label, last.author)} to={listId} />}
     </KeptRoom>
   );
 }
 
-/** What else others have handed over; the newest validated hand-over is open at once. */
+/** What has been handed over; what she hasn't read is open at once. */
 export function EarlierHandoffs({ patientId, begunAt }: HandoffsProps) {
   const pickLocalized = usePickLocalized();
   const handoffs = useQuery(handoffsProvider(patientId));
-  // It stands above the form already.
-  const last = handedOverSince(handoffs.data ?? [], begunAt);
-  if (last && handoffs.data?.length === 1) return null;
   return (
-    <section className={styles.earlier}>
+    <section className={styles.earlier} id={listId} tabIndex={-1}>
       <SectionTitle title={pickLocalized('Transmissions précédentes', 'Previous handoffs')} />
       <AsyncContent
         of={handoffs}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucune.', 'None.')}
       >
-        {(rows) =>
-          rows
-            .filter((row) => row !== last)
-            .map((row) => (
-              <Handoff
-                key={`${row.created_at} ${row.author}`}
-                row={row}
-                startsOpen={!last && row === rows.find(isValidated)}
-              />
-            ))
-        }
+        {(rows) => {
+          const first = handedOverSince(rows, begunAt) ?? rows.find(isValidated);
+          return rows.map((row) => (
+            <Handoff key={`${row.created_at} ${row.author}`} row={row} startsOpen={row === first} />
+          ));
+        }}
       </AsyncContent>
     </section>
   );
@@ -70,7 +62,7 @@ function Handoff({ row, startsOpen }: { row: HandoffRow; startsOpen: boolean }) 
   return (
     <Card>
       <Expandable
-        title={`${row.author} • ${format.moment(row.validated_at ?? row.created_at)}`}
+        title={`${row.author} • ${format.dateTime(row.validated_at ?? row.created_at)}`}
         subtitle={
           isValidated(row) ? pickLocalized('Validée', 'Validated') : pickLocalized('Brouillon', 'Draft')
         }

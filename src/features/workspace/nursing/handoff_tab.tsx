@@ -33,7 +33,7 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { useWork } from '../../../core/ui/pages/use_work';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { changeNotes } from './bedside_notes';
-import { EarlierHandoffs, LastHandoff } from './earlier_handoffs';
+import { EarlierHandoffs, LeadToLastHandoff } from './earlier_handoffs';
 import {
   filledSections,
   type HandoffTexts,
@@ -190,8 +190,8 @@ export function HandoffTab({ patientId, label, notes, markSaved }: HandoffTabPro
 
   return (
     <PageBody wide>
+      <LeadToLastHandoff patientId={patientId} begunAt={begunAt} />
       <div className={styles.handoff}>
-        <LastHandoff patientId={patientId} begunAt={begunAt} />
         <div className={styles.writing}>
           {isFromEarlier && (
             <InfoNote icon={<IcOutlineEditNote />} tone="orange">

@@ -155,6 +155,7 @@ export function readVitals(
 export interface JudgedReading extends VitalReading {
   /** What the backend has it now, whether it came with this request or an earlier one. */
   isKept: boolean;
+  status: MeasurementSubmitResult['status'];
   reason: string | null;
   evaluation: MeasurementEvaluation | null;
 }
@@ -168,7 +169,7 @@ export const judgeReadings = (
     const verdict = verdicts[index];
     if (!verdict) return [];
     const { status, reason, evaluation } = verdict;
-    return { ...reading, isKept: status !== 'REJECTED', reason, evaluation };
+    return { ...reading, isKept: status !== 'REJECTED', status, reason, evaluation };
   });
 
 /** Here the time is the phone's own, and only its owner can set it right. */

@@ -158,14 +158,14 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
         refusal={isAnswered && concerns.length > 0 ? concerns.join(' ') : null}
         onSubmit={saveVitalSigns}
       >
-        <WaitingNote notes={notes} />
-        <VitalFields notes={notes} isInMilligrams={isInMilligrams} onUnit={setInMilligrams} />
         <p className={styles.note}>
           {pickLocalized(
             "Chaque mesure est enregistrée avec la date, l'heure, votre nom et l'unité. Les valeurs ne sont jamais modifiées.",
             'Each reading is saved with date, time, your name and unit. Values are never changed.',
           )}
         </p>
+        <WaitingNote notes={notes} />
+        <VitalFields notes={notes} isInMilligrams={isInMilligrams} onUnit={setInMilligrams} />
         <p className={styles.note}>
           {pickLocalized(
             'Autres observations : notez-les dans les transmissions.',
@@ -180,10 +180,18 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
               key={reading.item.client_id}
               leading={reading.isKept ? evaluations.icon(reading.evaluation) : <IcOutlineInfo />}
               tone={reading.isKept ? evaluations.tone(reading.evaluation) : 'orange'}
-              title={readingText(reading)}
-              subtitle={text(
-                reading.isKept ? evaluations.wording(reading.evaluation) : whyRefused(reading.reason),
-              )}
+              title={reading.status}
+              subtitle={
+                <>
+                  {reading.reason}
+                  <span>
+                    {`\n${readingText(reading)}. `}
+                    {text(
+                      reading.isKept ? evaluations.wording(reading.evaluation) : whyRefused(reading.reason),
+                    )}
+                  </span>
+                </>
+              }
             />
           ))}
         </Card>

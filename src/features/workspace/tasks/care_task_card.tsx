@@ -64,15 +64,15 @@ function TaskFacts({ task }: { task: CareTaskRow }) {
   const format = useFormat();
   return (
     <span className={styles.facts}>
-      {patient && <strong>{labelled(pickLocalized, 'Patient', patient)}</strong>}
+      <span>{careTaskCategoryLabel(pickLocalized, category)}</span>
+      <span>{careTaskStatusLabel(pickLocalized, status)}</span>
       {due_at && (
         <span className={overdue ? styles.overdue : undefined}>
           {pickLocalized('Échéance', 'Due')} {format.dateTime(due_at)}
         </span>
       )}
       {overdue && <span className={styles.overdue}>{pickLocalized('EN RETARD', 'OVERDUE')}</span>}
-      <span>{careTaskCategoryLabel(pickLocalized, category)}</span>
-      <span>{careTaskStatusLabel(pickLocalized, status)}</span>
+      {patient && <strong>{labelled(pickLocalized, 'Patient', patient)}</strong>}
       {assigned_to && !mine && <span>→ {assigned_to}</span>}
       {department && <span>{labelled(pickLocalized, ['Service', 'Department'], department)}</span>}
     </span>

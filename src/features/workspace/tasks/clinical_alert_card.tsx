@@ -57,7 +57,7 @@ export function ClinicalAlertCard({ alert, onHerPage }: ClinicalAlertCardProps) 
             <OpenLaboratoryButton />
           ) : (
             <PrimaryButton
-              label={pickLocalized('Prendre en compte', 'Acknowledge')}
+              label={pickLocalized('Pris en compte', 'Acknowledge')}
               onPress={() => acknowledgeAlert(alert, holders)}
             />
           )}

@@ -9,8 +9,6 @@ import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { Spinner } from '../../../core/ui/pages/spinner';
-import { useBriefWait } from '../../../core/ui/pages/use_brief_wait';
 import { taskBoardProvider, taskLists } from './care_tasks';
 import { ClinicalAlertCard } from './clinical_alert_card';
 import { alertCenterProvider } from './clinical_alerts';
@@ -32,10 +30,7 @@ export function TaskCenterScreen({ tab: named }: { tab: string | null }) {
   const holders = useQueryClient();
   const alerts = useQuery(alertCenterProvider);
   const tasks = useQuery(taskBoardProvider({ p_scope: 'MINE' }));
-  const [tab, setTab] = useState(tabs.get(named) ?? null);
-  const areAlertsComing = useBriefWait(alerts.isPending);
-  // An alert comes before a task, and neither takes the other's place once somebody looks at it.
-  if (tab === null && !areAlertsComing) setTab(alerts.data?.length ? 'ALERTS' : 'MINE');
+  const [tab, setTab] = useState(tabs.get(named) ?? 'MINE');
   const withNumber = (label: string, number = 0) => (number > 0 ? `${label} (${number})` : label);
   const title = pickLocalized('Tâches et alertes', 'Tasks and alerts');
   const reloadTaskCenter = () =>
@@ -61,9 +56,9 @@ export function TaskCenterScreen({ tab: named }: { tab: string | null }) {
         value={tab}
         onChange={setTab}
       />
-      {tab === null && <Spinner />}
-      {tab === 'ALERTS' && <AlertList />}
-      {(tab === 'MINE' || tab === 'CREATED') && (
+      {tab === 'ALERTS' ? (
+        <AlertList />
+      ) : (
         <>
           <TaskList
             scope={{ p_scope: tab }}

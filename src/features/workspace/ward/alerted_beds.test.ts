@@ -5,7 +5,7 @@ import type { WardInpatient } from './ward_board';
 
 const alert = (patient: string, why: string) => ({ patient_id: patient, patient, why }) as ClinicalAlertRow;
 
-test('a bed with an alert stands first, also for the newborn who lies there', () => {
+test('each bed has its own alert, and that of the newborn who lies there', () => {
   const beds = alertedBeds(
     ['Albertine', 'Grâce', 'Irène'].map((label) => ({ patientId: label, label }) as WardInpatient),
     [
@@ -18,8 +18,8 @@ test('a bed with an alert stands first, also for the newborn who lies there', ()
   expect(
     beds.map(({ inpatient, ...found }) => [inpatient.label, found.alert?.why, found.ofNewborn?.why]),
   ).toEqual([
-    ['Irène', 'Pouls', 'Température'],
-    ['Grâce', 'Tension', undefined],
     ['Albertine', undefined, undefined],
+    ['Grâce', 'Tension', undefined],
+    ['Irène', 'Pouls', 'Température'],
   ]);
 });

@@ -92,11 +92,11 @@ export function InpatientCard({ departmentId, inpatient, alert, ofNewborn, unsav
               </span>
               {iHaveAccess ? (
                 <>
-                  <TextButton label={pickLocalized('Sortie', 'Discharge')} onPress={discharge} />
                   <TextButton
                     label={pickLocalized('Ouvrir le dossier', 'Open record')}
                     onPress={() => push(patientLocation(patientId, label))}
                   />
+                  <TextButton label={pickLocalized('Sortie', 'Discharge')} onPress={discharge} />
                 </>
               ) : (
                 <TextButton

@@ -55,8 +55,8 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
           'No inpatient in this department.',
         )}
         emptyHint={pickLocalized(
-          'Un patient apparaît ici quand un soignant accepte son transfert, dans « Urgences et demandes ».',
-          'Patients appear here once a clinician accepts their transfer, in “Emergencies and requests”.',
+          'Un patient apparaît ici quand un soignant accepte son transfert, dans « Mes tâches ».',
+          'Patients appear here once a clinician accepts their transfer, in “My tasks”.',
         )}
       >
         {({ inpatients, savedAt }) => (

@@ -15,7 +15,6 @@ export function WorklistItemCard({ item }: { item: WorklistItem }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
-  const kindLabel = worklistKindLabel(pickLocalized, kind);
   const reason = useAlertReason(item);
   return (
     <ListRow
@@ -27,8 +26,13 @@ export function WorklistItemCard({ item }: { item: WorklistItem }) {
           aria-label={worklistSeverityLabel(pickLocalized, severity)}
         />
       }
-      title={reason ?? kindLabel}
-      subtitle={[patientLabel, reason && kindLabel, format.moment(createdAt)].filter(Boolean).join(' · ')}
+      title={worklistKindLabel(pickLocalized, kind)}
+      subtitle={
+        <>
+          {[patientLabel, format.date(createdAt)].filter(Boolean).join(' · ')}
+          {reason && <span>{`\n${reason}`}</span>}
+        </>
+      }
       trailing={<IcRoundChevronRight aria-hidden="true" />}
       onPress={() => handleProAlert(item, holders, pickLocalized)}
     />

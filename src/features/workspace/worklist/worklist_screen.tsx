@@ -24,11 +24,7 @@ export function WorklistScreen() {
   if (isRefused && access && !access.verifiedProfessional && access.organisations.length > 0)
     return <NotForOrganisations />;
   return (
-    <SimplePage
-      title={pickLocalized('Urgences et demandes', 'Emergencies and requests')}
-      onRefresh={() => worklist.refetch()}
-      wide
-    >
+    <SimplePage title={pickLocalized('Mes tâches', 'My tasks')} onRefresh={() => worklist.refetch()} wide>
       {access?.eligibleResponder && <Availability isAvailable={access.responderAvailable} />}
       <div hidden={isHeld}>
         <AsyncContent
@@ -72,7 +68,7 @@ function Availability({ isAvailable }: { isAvailable: boolean }) {
 function NotForOrganisations() {
   const pickLocalized = usePickLocalized();
   return (
-    <SimplePage title={pickLocalized('Urgences et demandes', 'Emergencies and requests')}>
+    <SimplePage title={pickLocalized('Mes tâches', 'My tasks')}>
       <EmptyNote
         hint={pickLocalized(
           "Ce que votre organisation a à faire se trouve à l'accueil.",

@@ -5,7 +5,7 @@ import { vocabulary } from '../../../core/text/vocabulary';
 const kinds = vocabulary<WorklistKind>({
   EMERGENCY: ['Urgence à proximité', 'Nearby emergency'],
   EMERGENCY_IN_PROGRESS: ['Mon urgence en cours', 'My ongoing emergency'],
-  CRITICAL_LAB_RESULT: ['Résultat critique à prendre en compte', 'Critical result to acknowledge'],
+  CRITICAL_LAB_RESULT: ['Résultat critique à acquitter', 'Critical result to acknowledge'],
   SPECIMEN_RECOLLECT: ['Prélèvement à refaire', 'Specimen to retake'],
   SPECIMEN_REJECTED: ['Prélèvement refusé par le laboratoire', 'Specimen rejected by the laboratory'],
   MEASUREMENT_ALERT: ['Alerte de mesures', 'Reading alert'],

@@ -1,5 +1,5 @@
 import IcRoundArrowDownward from '~icons/ic/round-arrow-downward';
-import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { TonalButton } from '../buttons/tonal_button';
 
 interface LeadDownProps {
   label: string;
@@ -7,7 +7,7 @@ interface LeadDownProps {
   to: string;
 }
 
-/** On top of a file: what waits for an answer stands below a long form. */
+/** On top of a page whose long form stands above what waits for somebody. */
 export const LeadDown = ({ label, to }: LeadDownProps) => (
   <TonalButton
     icon={<IcRoundArrowDownward />}
