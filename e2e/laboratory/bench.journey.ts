@@ -25,7 +25,8 @@ test('the tubes of two patients are never mixed up, wherever they are scanned', 
   await enter(bench, 'merveille');
   await openLaboratory(bench);
   await scanWithScanner(bench, await requestCode(sandbox, 'toxoplasmose'));
-  await expect(bench.getByRole('alert')).toContainText('Demande indisponible (elle est trop ancienne).');
+  await expect(bench.getByRole('alert')).toContainText('Demande indisponible (EXPIRED).');
+  await expect(bench.getByText('La demande est trop ancienne.')).toBeVisible();
   await scanWithScanner(bench, grace, { ends: false, stalls: true });
   await expect(bench.getByText('Patient : Nsimba Makiese Grâce')).toBeVisible();
   const tube = await register(bench, 'Sang, tube sec');
@@ -153,9 +154,10 @@ test('a critical result that the prescriber leaves is acknowledged by a colleagu
   await expect(critical(page)).toBeVisible();
   await open(page, '/notifications');
   await page.getByRole('button', { name: /^Résultat critique resté sans réponse/ }).click();
-  await critical(page).click();
+  await press(page, /^Pris en compte.*Potassium/);
   await expect(page.getByRole('dialog')).toContainText('Nsimba Makiese Grâce : Potassium : 6,8 mmol/L');
-  await press(page, 'Envoyer');
+  await press(page, 'OK');
+  await press(page, 'Retour');
   await expect(critical(page)).toBeHidden();
   await doctor.getByRole('button', { name: 'Actualiser' }).press('Enter');
   await expect(critical(doctor)).toBeHidden();

@@ -64,7 +64,7 @@ test('a reading typed without a network is sent at the next start, and her docto
   await expect(part(doctor, 'Alertes').getByText('77 %')).toBeVisible();
   await open(doctor, '/pro/patients');
   await expect(doctor.getByRole('button', { name: /Makiese Grâce.*hors des limites.*77/ })).toBeVisible();
-  await open(doctor, '/tasks');
+  await open(doctor, '/tasks?tab=alerts');
   const alert = doctor.getByText(/^Pourquoi.*Saturation en oxygène hors des limites.*77/);
   await expect(alert).toBeVisible();
   await doctor

@@ -181,8 +181,7 @@ test('a strong side effect waits for the network, says that nobody knows, and re
   await enter(doctor, 'divine');
   await open(doctor, '/notifications');
   await press(doctor, /Alerte clinique/);
-  await doctor.getByRole('radio', { name: 'Alertes' }).check({ force: true });
-  await expect(doctor.getByText(/Effet indésirable fort\s: Douleurs/)).toHaveCount(1);
+  await expect(doctor.getByText(/^Pourquoi.*Effet indésirable fort\s: Douleurs/)).toHaveCount(1);
 });
 
 test('whoever hasn’t been told what there is to report can still write, and gets the list later', async ({

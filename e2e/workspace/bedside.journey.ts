@@ -72,7 +72,7 @@ test('two nurses at one bed give each dose once', async ({ page, browser, sandbo
   // Her medicine resembles an allergy.
   await says(colleague, 'Allergie notée : Pénicilline');
   await recordButtons(colleague).first().click();
-  await says(colleague, 'ATTENTION : le nom du médicament correspond à une allergie notée.');
+  await says(colleague, 'ATTENTION : le nom du médicament ressemble à une allergie notée.');
   await press(colleague, 'Non administré');
   const reason = colleague.getByRole('dialog').getByRole('textbox');
   await reason.fill('x');
