@@ -28,6 +28,8 @@ const examples: Record<string, string> = {
   '/pro/patients/:id': monitoredPatientId,
   '/pro/patients/:id/prescribe': seedId('patient PATIENT'),
   '/pro/pharmacy/:org': seedId('organisation PHARMACY'),
+  '/pro/pharmacy/:org/orders': seedId('organisation PHARMACY'),
+  '/pro/pharmacy/:org/shop': seedId('organisation PHARMACY'),
   '/records/consultations/report/:id': seedReportId('headache'),
   '/records/consultations/transcript/:id': seedTranscriptId('headache'),
   '/teleconsult/:id': seedId('appointment 3'),

@@ -25,7 +25,11 @@ test('a doctor opens a patient from her space, sees the alert first and refers h
   await page.getByRole('radio', { name: 'Enfants (2)' }).check();
   await expect(button(page, /Né\(e\) en/)).toHaveCount(2);
   await page.getByRole('radio', { name: 'Tous' }).check();
-  await press(page, /^Mbala Luzolo Joseph/);
+  // Once above the list, with the reason, and once in it.
+  await expect(button(page, /^Mbala Luzolo Joseph/)).toHaveCount(2);
+  await button(page, /^Mbala Luzolo Joseph/)
+    .first()
+    .click();
   await expect(button(page, /^Tension trop haute : 184\/112 mmHg/)).toBeInViewport({ ratio: 1 });
   const { pathname, search, hash } = new URL(page.url());
   expect([pathname + search, hash]).toEqual(['/', `#${joseph}`]);

@@ -38,7 +38,7 @@ test('a patient records each dose once, and her team sees it and her side effect
   await expect(due.getByText(/Benzylpénicilline/)).toHaveCount(0);
   const unsafe = page.getByRole('region', { name: 'Attention : allergie' });
   await expect(unsafe).toContainText('Allergie notée : Pénicilline.');
-  await button(unsafe, 'Non pris').first().click();
+  await button(unsafe, 'Non pris').last().click();
   const send = page.getByRole('button', { name: 'Envoyer', exact: true });
   await field(page, 'Pourquoi ?').fill('x ');
   await expect(send).toBeDisabled();
@@ -65,7 +65,7 @@ test('a patient records each dose once, and her team sees it and her side effect
   };
   await page.route('**/rpc/record_dose', isSecond, { times: 1 });
   const later = page.getByRole('region', { name: "Plus tard aujourd'hui" });
-  await button(later, 'Pris').first().click();
+  await button(later, 'Pris').last().click();
   // Tonight's isn't taken by a slip.
   const early = page.getByRole('dialog', { name: 'Déjà pris ?' });
   await expect(early).toContainText(/Cette prise est prévue à \d\d:\d\d/);

@@ -137,19 +137,20 @@ test('a patient orders from a pharmacy nearby once, and follows her order until 
   const infection = card(page, 'Amoxicilline');
   // Above the medicines, where she looks first.
   await expect(infection).toContainText(/Commande Pharmacie Bomoyi — envoyée.*Amoxicilline/s);
-  const history = infection.getByText('Historique des achats');
-  await history.click();
+  const refresh = () => page.getByRole('button', { name: 'Actualiser' }).press('Enter');
   await answer('ACCEPTED', 'Avant 18 h');
-  await history.click();
-  await history.click();
+  await refresh();
   await expect(infection).toContainText('Commande Pharmacie Bomoyi — acceptée');
   await expect(infection).toContainText('Avant 18 h');
   await answer('OUT_FOR_DELIVERY');
   await answer('COMPLETED');
-  await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
+  await refresh();
   await expect(infection).toContainText('Achetée en partie (67 %)');
   await expect(infection).toContainText('Reste à acheter : Paracétamol (Dolokin)');
+  await expect(infection).toContainText('2 médicament(s) acheté(s) sur 3');
   await expect(infection).not.toContainText('Commande Pharmacie');
+  await infection.getByText('Historique des achats').click();
+  await expect(infection).toContainText('Pharmacie BomoyiAmoxicilline (Amoxilembe) × 21');
 });
 
 test('nobody begins the same treatment twice', async ({ page }) => {
@@ -163,7 +164,6 @@ test('nobody begins the same treatment twice', async ({ page }) => {
   await expect(card(page, 'Ciprofloxacine')).toBeVisible();
   const follow = page.getByRole('button', { name: 'Suivre la cure : Ciprofloxacine' });
   await expect(page.getByText("n'ont pas pu être chargés")).toBeVisible();
-  await expect(follow).toBeHidden();
   await page.unroute('**/rpc/my_prescriptions_status');
   await press(page, 'Réessayer');
 

@@ -45,7 +45,6 @@ test('a doctor writes a prescription, is warned, corrects it and signs it once, 
 
   // Nobody knows what a medicine is that was typed by hand: what she mustn't be given stands beside the buttons.
   await press(doctor, 'Changer');
-  await doctor.getByText('Saisir un médicament hors catalogue').click();
   await fill(doctor, { 'Médicament (DCI)': 'Augmentin', Dosage: '1 g', Forme: 'comprimé' });
   await fill(doctor, { 'Motif de saisie hors catalogue': 'Seul en stock' });
   await sign(doctor);
@@ -99,7 +98,7 @@ test('nobody signs without knowing what the checks said, or that they said nothi
   );
 
   await press(doctor, 'Changer');
-  await choose(doctor, 1, 'karite', /Beurre de karité/);
+  await choose(doctor, 1, 'solaire', /Crème solaire/);
   await sign(doctor);
   await expect(checks(doctor)).toContainText("Ce produit n'est pas un médicament (Cosmétique)");
   await expect(doctor.getByRole('button', { name: 'Signer quand même' })).toHaveCount(0);
@@ -107,6 +106,11 @@ test('nobody signs without knowing what the checks said, or that they said nothi
 
   await press(doctor, 'Changer');
   await choose(doctor, 1, 'charbon', /Charbon activé/);
+  await sign(doctor);
+  await expect(field(doctor, 'Dosage')).toBeFocused();
+  await expect(doctor.getByText(/^Absent du catalogue/)).toBeVisible();
+  await press(doctor, 'Changer');
+  await choose(doctor, 1, 'azi', /^Azikongo/);
   await decide(sandbox, 'set_prescription_checks', 'Checks fail');
   await decide(sandbox, 'set_prescription_signature', 'test signatures');
   await sign(doctor);
@@ -120,16 +124,13 @@ test('nobody signs without knowing what the checks said, or that they said nothi
   await expect(doctor.getByText(/signature de TEST/)).toBeVisible();
 });
 
-test('a product that the registry lacks is asked for by name', async ({ page: doctor }) => {
+test('a product that the registry lacks is asked for', async ({ page: doctor }) => {
   await enter(doctor, 'sarah');
   await open(doctor, `${grace}/prescribe?label=Gr%C3%A2ce`);
   await press(doctor, 'Rechercher un médicament dans le catalogue');
   await doctor.getByRole('textbox').fill('Mbongolo');
   await press(doctor, "Demander l'ajout de ce produit");
   await expect(field(doctor, 'Nom commercial')).toHaveValue('Mbongolo');
-  await fill(doctor, { 'Nom commercial': 'M' });
-  await expect(doctor.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
-  await fill(doctor, { DCI: 'Mbongoline' });
   await doctor.route('**/rpc/medicine_request_add', (route) => route.abort(), { times: 1 });
   await press(doctor, 'Envoyer');
   await expect(doctor.getByRole('alert')).toContainText('Connexion impossible');

@@ -70,7 +70,6 @@ test('a prescription goes from the pen to the counter, to her door and back to t
   await press(pharmacy, 'Continuer');
   await order.getByRole('button', { name: 'Partie en livraison' }).click();
   await order.getByRole('button', { name: 'Remise au patient' }).click();
-  await pharmacy.getByText(/^Terminées/).click();
   await expect(order.getByText('Remise', { exact: true })).toBeVisible();
 
   await patient.goBack();

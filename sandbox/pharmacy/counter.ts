@@ -8,7 +8,7 @@ import type { Tables } from '../tables';
 import { closeFetchedOrders } from './orders';
 import { leftToSell, mustServe, recordSale } from './sales';
 import { lotsOf, takeFromLot } from './stock';
-import type { PrescriptionItem, PrescriptionVersion } from './tables';
+import type { InventoryLot, PrescriptionItem, PrescriptionVersion } from './tables';
 
 function findVersion({ prescriptionVersions }: Tables, typed: string): PrescriptionVersion | undefined {
   const code = plainCode(typed);
@@ -109,11 +109,27 @@ export const counterProcedures: Implementation<CounterProcedures> = {
   },
 };
 
+/** First the lot that expires first, but none that does so soon, perhaps while the patient still takes it. */
+function inOrderOfSale(lots: readonly InventoryLot[], soon: string): InventoryLot[] {
+  const byDay = lots.toSorted((one, other) => one.expiresOn.localeCompare(other.expiresOn));
+  return [
+    ...byDay.filter(({ expiresOn }) => expiresOn > soon),
+    ...byDay.filter(({ expiresOn }) => expiresOn <= soon).reverse(),
+  ];
+}
+
 export const counterViews: Views<CounterTables> = {
-  pharmacy_products: (caller, tables) =>
+  pharmacy_products: (caller, tables, { clock }) =>
     tables.pharmacyProducts
       .where(({ organisationId }) => caller.worksAt(organisationId))
       .map((product) => ({
+        product,
+        lots: inOrderOfSale(lotsOf(tables, product), clock.today({ days: 30 })),
+      }))
+      .sort(({ lots: [one] }, { lots: [other] }) =>
+        (one?.expiresOn ?? '').localeCompare(other?.expiresOn ?? ''),
+      )
+      .map(({ product, lots }) => ({
         id: product.id,
         org_id: product.organisationId,
         name: product.name,
@@ -122,7 +138,7 @@ export const counterViews: Views<CounterTables> = {
         form: product.form,
         active: product.active,
         inventory_lots: () =>
-          lotsOf(tables, product).map(({ id, lotNumber, expiresOn, quantity }) => ({
+          lots.map(({ id, lotNumber, expiresOn, quantity }) => ({
             id,
             lot_number: lotNumber,
             expires_on: expiresOn,

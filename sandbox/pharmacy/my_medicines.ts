@@ -97,7 +97,8 @@ export const myMedicineProcedures: Implementation<MyMedicineProcedures> = {
             dose: plan.doseText,
             taken: doses.filter(isTaken).length,
             missed: doses.filter(({ status }) => status === 'MISSED' || status === 'SKIPPED').length,
-            doses: doses.map(({ scheduledAt, status }) => ({ at: scheduledAt, status })),
+            // Six a day don't fit on the board: the latest days tell how she is doing.
+            doses: doses.slice(-28).map(({ scheduledAt, status }) => ({ at: scheduledAt, status })),
           },
         ];
       });

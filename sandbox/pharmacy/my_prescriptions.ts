@@ -110,7 +110,7 @@ export const myPrescriptionProcedures: Implementation<MyPrescriptionProcedures> 
     const zone = p_zone ?? tables.patients.get(patientId)?.zoneCode ?? own?.zoneCode ?? null;
     const named = ({ medicationName }: PrescriptionItem) => ({ name: medicationName });
     return {
-      offers: zone ? offersIn(world, zone, remaining) : [],
+      offers: offersIn(world, zone, remaining),
       bought: lines.filter((line) => !remaining.includes(line)).map(named),
       remaining: remaining.map(named),
       zone,

@@ -65,12 +65,12 @@ export function offerFrom(
   };
 }
 
-/** The pharmacies of a zone that have something of it: first those that have most, then the cheapest. */
-export const offersIn = (world: World, zone: string, lines: PrescriptionItem[]): PharmacyOfferRow[] =>
+/** The pharmacies of a zone, or of the country, that have something of it: first those that have most, then the cheapest. */
+export const offersIn = (world: World, zone: string | null, lines: PrescriptionItem[]): PharmacyOfferRow[] =>
   world.tables.organisations
     .where(
       ({ type, status, zoneCode }) =>
-        type === 'PHARMACY' && status === 'VERIFIED' && isWithin(zoneCode, zone),
+        type === 'PHARMACY' && status === 'VERIFIED' && (zone === null || isWithin(zoneCode, zone)),
     )
     .flatMap(({ id }) => offerFrom(world, id, lines) ?? [])
     .sort(

@@ -30,8 +30,11 @@ function boughtElsewhere(tables: Tables, order: PharmacyOrder): string[] {
     );
   return order.items.flatMap(({ itemId, quantity }) => {
     const item = tables.prescriptionItems.mustGet(itemId);
-    const isSoldBefore = order.status !== 'COMPLETED' && leftToSell(tables, item) < quantity;
-    return isSoldBefore || isSoldElsewhere(itemId) ? item.medicationName : [];
+    const left = leftToSell(tables, item);
+    const isSoldBefore = order.status !== 'COMPLETED' && left < quantity;
+    if (!isSoldBefore && !isSoldElsewhere(itemId)) return [];
+    // Of what was sold in part she still needs the rest.
+    return isSoldBefore && left > 0 ? `${item.medicationName} × ${quantity - left}` : item.medicationName;
   });
 }
 

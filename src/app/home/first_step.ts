@@ -30,7 +30,7 @@ const ofKinds = new Map<string, FirstStep>([
     'PHARMACY',
     {
       label: ['Mettez vos médicaments en vente', 'Add the medicines that you sell'],
-      opens: (id) => `/pro/pharmacy/${id}`,
+      opens: (id) => `/pro/pharmacy/${id}/shop`,
       async isMissing(holders, id) {
         if ((await readSeldom(holders, pharmacyOrdersInboxProvider(id))).length > 0) return false;
         // Whatever is asked for, all that it sells is counted; of a full shop that brings the fewest rows.

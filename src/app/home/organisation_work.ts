@@ -67,7 +67,7 @@ const atCounter: Sources = (holders, organisationId) => [
           label,
           count: found.length,
           first: found[0]?.patient_name ?? null,
-          opens: `/pro/pharmacy/${encodeURIComponent(organisationId)}` as const,
+          opens: `/pro/pharmacy/${encodeURIComponent(organisationId)}/orders` as const,
         };
       };
       return [

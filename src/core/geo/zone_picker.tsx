@@ -2,6 +2,7 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import IcRoundSearch from '~icons/ic/round-search';
 import { type PickLocalized, usePickLocalized } from '../text/language';
+import { useWording, type Wording } from '../text/wording';
 import { TextButton } from '../ui/buttons/text_button';
 import { SelectField } from '../ui/fields/select_field';
 import { type Suggestion, SuggestionField } from '../ui/fields/suggestion_field';
@@ -21,6 +22,8 @@ interface ZonePickerProps {
   required?: boolean;
   /** What is wrong with the choice. */
   error?: string | null;
+  /** What a page calls its lists itself; they then stand alone, without the search by name. */
+  labels?: readonly Wording[];
 }
 
 function statusText(pickLocalized: PickLocalized, status: string | null): string {
@@ -41,8 +44,9 @@ const findPlaces = (pickLocalized: PickLocalized) => (text: string) => ({
 
 /** Chooses a place of the country by its name or step by step. */
 export function ZonePicker(props: ZonePickerProps) {
-  const { code, neighbourhood, onNeighbourhoodChange, required, error } = props;
+  const { code, neighbourhood, onNeighbourhoodChange, required, error, labels } = props;
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const [cascade] = useState(() => {
     const started = createZoneCascade(onNeighbourhoodChange ? 4 : 3);
     const isShown = code ? started.showZone(code) : started.show([]);
@@ -81,21 +85,23 @@ export function ZonePicker(props: ZonePickerProps) {
 
   return (
     <div className={styles.picker}>
-      <SuggestionField
-        // What was found no longer says where she is once she has chosen otherwise below.
-        key={choices}
-        label={pickLocalized('Rechercher un lieu par son nom', 'Search a place by name')}
-        note={pickLocalized('Ou choisissez étape par étape ci-dessous', 'Or choose step by step below')}
-        icon={<IcRoundSearch />}
-        suggestionsFor={findPlaces(pickLocalized)}
-        onChoose={({ value }) => read(cascade.showZone(value))}
-      />
+      {!labels && (
+        <SuggestionField
+          // What was found no longer says where she is once she has chosen otherwise below.
+          key={choices}
+          label={pickLocalized('Rechercher un lieu par son nom', 'Search a place by name')}
+          note={pickLocalized('Ou choisissez étape par étape ci-dessous', 'Or choose step by step below')}
+          icon={<IcRoundSearch />}
+          suggestionsFor={findPlaces(pickLocalized)}
+          onChoose={({ value }) => read(cascade.showZone(value))}
+        />
+      )}
       {steps.map((step, index) => (
         <StepField
           key={index}
           step={step}
           index={index}
-          label={zoneStepLabel(pickLocalized, steps, index)}
+          label={labels?.[index] ? text(labels[index]) : zoneStepLabel(pickLocalized, steps, index)}
           required={index === 0 && required}
           error={index === 0 ? error : null}
           onChoose={(chosen) => choose(index, chosen)}

@@ -98,6 +98,8 @@ export const paths = [
   '/pro/patients/:id',
   '/pro/patients/:id/prescribe',
   '/pro/pharmacy/:org',
+  '/pro/pharmacy/:org/orders',
+  '/pro/pharmacy/:org/shop',
   '/pro/photos',
   '/pro/photos/:id',
   '/pro/read-card',

@@ -58,7 +58,8 @@ export function MyPatientsPage() {
           <>
             <OfflineCopyBanner savedAt={savedAt} busy={patients.isFetching} onRetry={patients.refetch} />
             <MissingAlerts />
-            <PatientList all={data} alerts={alerts.data ?? []} />
+            <AlertedPatients all={data} alerts={alerts.data ?? []} />
+            <PatientList all={data} />
           </>
         )}
       </AsyncContent>
@@ -66,12 +67,29 @@ export function MyPatientsPage() {
   );
 }
 
-interface PatientListProps {
+interface AlertedPatientsProps {
   all: AuthorisedPatient[];
   alerts: ClinicalAlertRow[];
 }
 
-function PatientList({ all, alerts }: PatientListProps) {
+/** Who needs to be seen first, and why: a line each, above the whole list. */
+const AlertedPatients = ({ all, alerts }: AlertedPatientsProps) =>
+  alertedFirst(all, alerts).map(
+    ({ patient: { patientId, label }, alert }) =>
+      alert && (
+        <ListRow
+          key={patientId}
+          leading={<IcRoundWarning />}
+          tone={alertTone(alert)}
+          title={label}
+          subtitle={<AlertWhy alert={alert} />}
+          trailing={<IcRoundChevronRight aria-hidden="true" />}
+          onPress={() => push(patientLocation(patientId, label))}
+        />
+      ),
+  );
+
+function PatientList({ all }: { all: AuthorisedPatient[] }) {
   const pickLocalized = usePickLocalized();
   const [childrenOnly, setChildrenOnly] = useState(false);
   const unsavedOf = useUnsavedBedsides();
@@ -95,13 +113,8 @@ function PatientList({ all, alerts }: PatientListProps) {
       />
       {shown.length > 0 && (
         <RowColumns>
-          {alertedFirst(shown, alerts).map(({ patient, alert }) => (
-            <PatientRow
-              key={patient.patientId}
-              patient={patient}
-              alert={alert}
-              unsaved={unsavedOf(patient.patientId)}
-            />
+          {shown.map((patient) => (
+            <PatientRow key={patient.patientId} patient={patient} unsaved={unsavedOf(patient.patientId)} />
           ))}
         </RowColumns>
       )}
@@ -111,26 +124,18 @@ function PatientList({ all, alerts }: PatientListProps) {
 
 interface PatientRowProps {
   patient: AuthorisedPatient;
-  /** The gravest of those that nobody has acknowledged. */
-  alert: ClinicalAlertRow | undefined;
   unsaved: Unsaved | null;
 }
 
-function PatientRow({ patient, alert, unsaved }: PatientRowProps) {
+function PatientRow({ patient, unsaved }: PatientRowProps) {
   const pickLocalized = usePickLocalized();
   const { patientId, label, provisional } = patient;
   const Mark = provisional ? IcRoundQuestionMark : isChild(patient) ? IcRoundChildCare : IcRoundPerson;
   return (
     <ListRow
-      leading={alert ? <IcRoundWarning /> : <Mark />}
-      tone={alert && alertTone(alert)}
+      leading={<Mark />}
       title={<PatientName label={label} unsaved={unsaved} />}
-      subtitle={
-        <>
-          {alert && <AlertWhy alert={alert} />}
-          {patientFacts(pickLocalized, patient)}
-        </>
-      }
+      subtitle={patientFacts(pickLocalized, patient)}
       trailing={<IcRoundChevronRight aria-hidden="true" />}
       onPress={() => push(patientLocation(patientId, label))}
     />

@@ -9,7 +9,7 @@ test.each([
   ['CONSULTATION_STARTING', 'notifConsultationStarting', { appointment_id: '' }, '/appointments'],
   ['PAYMENT_SUCCEEDED', 'notifPaymentSucceeded', { receipt_id: 'r1' }, '/billing/receipts/r1'],
   ['PHARMACY_ORDER', 'notifPharmacyOrder', {}, '/pro'],
-  ['PHARMACY_ORDER', 'notifPharmacyOrder', { org_id: 'o1' }, '/pro > /pro/pharmacy/o1'],
+  ['PHARMACY_ORDER', 'notifPharmacyOrder', { org_id: 'o1' }, '/pro > /pro/pharmacy/o1/orders'],
   ['PROVIDER_INVOICE', 'notifInvoiceDecided', {}, '/coverage?tab=invoices'],
   ['PROVIDER_INVOICE', 'notifInvoiceDecided', { org_id: 'o1' }, '/coverage?tab=invoices&org=o1'],
   ['PHOTO_CASE', 'notifPhotoCaseToReview', { case_id: 'p1' }, '/pro/photos/p1'],

@@ -171,7 +171,7 @@ const toMedical: Rule = (titleKey, ...told) =>
 
 /** Whoever runs several pharmacies finds the order in that one. */
 const toOrders: Rule = (_titleKey, { org_id: id }) =>
-  typeof id === 'string' ? ['/pro', `/pro/pharmacy/${encodeURIComponent(id)}`] : '/pro';
+  typeof id === 'string' ? ['/pro', `/pro/pharmacy/${encodeURIComponent(id)}/orders`] : '/pro';
 
 const toAnyOther = toWorklistOr(toChild);
 

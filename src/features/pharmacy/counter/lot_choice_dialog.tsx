@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import type { OpenedPrescriptionItem } from '../../../../contract/pharmacy/counter';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
@@ -6,14 +5,11 @@ import { useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { textOf } from '../../../core/form/text_answer';
 import { usePickLocalized } from '../../../core/text/language';
-import { useFormat } from '../../../core/text/use_format';
 import { LabelledFact } from '../../../core/ui/facts/labelled_fact';
 import { RadioRows } from '../../../core/ui/fields/radio_rows';
 import { useNoAnswerByEnter } from '../../../core/ui/fields/scanner_typing';
-import { SearchField } from '../../../core/ui/fields/search_field';
-import { medicineTitle } from '../registry/medicine_words';
 import type { Dispensing } from './dispensing';
-import { fewLots, isAsPrescribed, type LotCandidate, lotsInSight } from './lots';
+import { isAsPrescribed, type LotCandidate } from './lots';
 
 export const explainSale = refusalSentences({
   MORE_THAN_PRESCRIBED: [
@@ -34,6 +30,12 @@ interface LotChoiceDialogProps {
 
 const questionsAbout = (item: OpenedPrescriptionItem, candidates: readonly LotCandidate[]) =>
   [
+    {
+      kind: 'own',
+      name: 'lot',
+      read: textOf,
+      view: <LotField item={item} candidates={candidates} />,
+    },
     { kind: 'decimal', name: 'quantity', label: ['Quantité', 'Quantity'], required: true },
     {
       kind: 'note',
@@ -42,27 +44,20 @@ const questionsAbout = (item: OpenedPrescriptionItem, candidates: readonly LotCa
         'In tablets, capsules or bottles, not in boxes.',
       ],
     },
-    {
-      kind: 'own',
-      name: 'lot',
-      read: textOf,
-      view: <LotField item={item} candidates={candidates} />,
-    },
   ] as const satisfies Questions;
 
 /** From which lot a medicine is taken, and how much of it. It closes with what became of it. */
 export function LotChoiceDialog({ item, candidates, dispensing }: LotChoiceDialogProps) {
   const pickLocalized = usePickLocalized();
   const remaining = item.remaining ?? 0;
-  const left = useFormat().quantity(remaining);
   const prescribed = [
     item.strength,
     item.form,
     item.dose_text,
-    pickLocalized(`reste à délivrer : ${left}`, `left to dispense: ${left}`),
+    pickLocalized(`reste à délivrer : ${remaining}`, `left to dispense: ${remaining}`),
   ];
-  // Another strength is never handed out because it happened to be the first.
-  const first = candidates.slice(0, 1).find((candidate) => isAsPrescribed(candidate, item));
+  // Another strength is never handed out because it happened to stand there first.
+  const first = candidates.find((candidate) => isAsPrescribed(candidate, item));
   const find = (id: string) => candidates.find(({ lot }) => lot.id === id);
   useNoAnswerByEnter();
   return (
@@ -92,44 +87,30 @@ export function LotChoiceDialog({ item, candidates, dispensing }: LotChoiceDialo
   );
 }
 
-/** Whoever has a pack in her hand looks for what is printed on it. */
 function LotField({ item, candidates }: Pick<LotChoiceDialogProps, 'item' | 'candidates'>) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   const { value, change } = useFormField('lot');
-  const [searched, setSearched] = useState('');
-  const lotId = textOf(value);
   return (
-    <>
-      {candidates.length > fewLots && (
-        <SearchField
-          label={pickLocalized(
-            `Chercher parmi ${candidates.length} lots`,
-            `Search ${candidates.length} batches`,
-          )}
-          value={searched}
-          onChange={setSearched}
-        />
-      )}
-      <RadioRows
-        label={pickLocalized('Lot à délivrer', 'Batch to dispense')}
-        options={lotsInSight(candidates, searched, lotId).map((candidate) => {
-          const { product, lot } = candidate;
-          const details = [
-            !isAsPrescribed(candidate, item) &&
-              pickLocalized('AUTRE DOSAGE OU FORME', 'ANOTHER STRENGTH OR FORM'),
-            medicineTitle(product.name, product.strength, product.form),
-            `stock ${format.quantity(lot.quantity)}`,
-          ];
-          return {
-            value: lot.id,
-            label: `Lot ${lot.lot_number} · exp. ${format.date(lot.expires_on)}`,
-            description: details.filter(Boolean).join(' · '),
-          };
-        })}
-        value={lotId}
-        onChange={change}
-      />
-    </>
+    <RadioRows
+      label={pickLocalized('Lot à délivrer', 'Batch to dispense')}
+      options={candidates.map((candidate) => {
+        const { product, lot } = candidate;
+        const other =
+          !isAsPrescribed(candidate, item) &&
+          pickLocalized('AUTRE DOSAGE OU FORME', 'ANOTHER STRENGTH OR FORM');
+        return {
+          value: lot.id,
+          label: [product.name, product.strength].filter(Boolean).join(' '),
+          description: [
+            `Lot ${lot.lot_number} · exp. ${lot.expires_on} · stock ${lot.quantity}`,
+            other && [other, product.form].filter(Boolean).join(' : '),
+          ]
+            .filter(Boolean)
+            .join('\n'),
+        };
+      })}
+      value={textOf(value)}
+      onChange={change}
+    />
   );
 }

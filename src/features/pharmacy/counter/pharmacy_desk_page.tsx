@@ -7,42 +7,25 @@ import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
 import { CodeOpener, useOpening } from '../../../core/form/opened_by_code';
 import { useKeptAnswers } from '../../../core/form/unsaved_answers';
-import { lazyPage } from '../../../core/navigation/lazy_page';
-import { goBack, pushView } from '../../../core/navigation/page_stack';
-import { type PickLocalized, useLanguage, usePickLocalized } from '../../../core/text/language';
+import { goBack, push } from '../../../core/navigation/page_stack';
+import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
-import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
-import { BarButton } from '../../../core/ui/pages/bar_button';
-import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { StoppedOrganisation } from '../../../core/ui/pages/stopped_organisation';
-import { OpenOrders } from '../orders/order_cards';
-import { pharmacyOrdersInboxProvider } from '../orders/pharmacy_orders';
-import { isLeft, openedPrescriptionProvider } from './opened_prescription';
+import { openedPrescriptionProvider } from './opened_prescription';
 import { PrescriptionSale } from './prescription_sale';
-
-const shop = lazyPage(async () => (await import('../shop/pharmacy_shop_page')).PharmacyShopPage);
-const orders = lazyPage(
-  async () => (await import('../orders/pharmacy_orders_inbox_page')).PharmacyOrdersInboxPage,
-);
 
 const refusedBecause = vocabulary(
   {
-    NOT_FOUND: ["aucune ordonnance n'a ce code", 'no prescription has this code'],
-    EXPIRED: ['sa durée de validité est passée', 'it is no longer valid'],
-    REVOKED: ["le médecin l'a annulée", 'the doctor has cancelled it'],
+    NOT_FOUND: ["Aucune ordonnance n'a ce code.", 'No prescription has this code.'],
+    EXPIRED: ['Sa durée de validité est passée.', 'It is no longer valid.'],
+    REVOKED: ["Le médecin l'a annulée.", 'The doctor has cancelled it.'],
   },
   ['', ''],
 );
-
-function refusalOf(pickLocalized: PickLocalized, status: string): string {
-  const reason = refusedBecause.label(pickLocalized, status);
-  const refusal = pickLocalized('Ordonnance non délivrable : ', 'Prescription not dispensable: ') + status;
-  return reason ? `${refusal} (${reason})` : refusal;
-}
 
 /** Where a pharmacy serves somebody who shows the code of a prescription. */
 export function PharmacyDeskPage({ organisationId }: { organisationId: string }) {
@@ -74,20 +57,14 @@ function PharmacyDesk({ organisationId, kept, keptAs }: PharmacyDeskProps) {
     codes.openAgain(opening.token);
   };
 
-  // Somebody waits for an answer while the pharmacist waits for the next patient.
-  const { data: ordered } = useQuery(pharmacyOrdersInboxProvider(organisationId));
-
-  const openShop = () => void pushView(shop({ organisationId }));
   const sold = data?.dispensable === true ? data : null;
-  const isSelling = sold?.items?.some(isLeft) === true;
-  const refusal = data && data.dispensable !== true ? refusalOf(pickLocalized, data.status) : null;
+  const refused = data && data.dispensable !== true ? data.status : null;
   const failure = error && !isFetching ? toAppError(error).messageIn(language) : null;
-  const problem = refusal ?? failure;
   return (
     <>
       <AppTopBar
         title={pickLocalized('Pharmacie', 'Pharmacy')}
-        // Two actions with their words leave no room for the way home on a phone.
+        // An action with its word leaves no room for the way home on a phone.
         automaticNavigation={false}
         leading={
           <IconButton
@@ -96,11 +73,17 @@ function PharmacyDesk({ organisationId, kept, keptAs }: PharmacyDeskProps) {
             onPress={() => goBack()}
           />
         }
-        icons={<BarButton label="Shop" icon={<IcOutlineStorefront />} onPress={openShop} />}
+        icons={
+          <IconButton
+            label="Shop"
+            icon={<IcOutlineStorefront />}
+            onPress={() => void push(`/pro/pharmacy/${organisationId}/shop`)}
+          />
+        }
         action={{
           label: pickLocalized('Commandes', 'Orders'),
           icon: <IcOutlineShoppingBag />,
-          onPress: () => void pushView(orders({ organisationId })),
+          onPress: () => void push(`/pro/pharmacy/${organisationId}/orders`),
         }}
       />
       <PageBody wide>
@@ -116,7 +99,17 @@ function PharmacyDesk({ organisationId, kept, keptAs }: PharmacyDeskProps) {
           busy={isFetching}
           isOpen={sold !== null}
         />
-        {problem && <ErrorBanner message={problem} />}
+        {failure && <ErrorBanner message={failure} />}
+        {refused && (
+          <>
+            <ErrorBanner
+              message={
+                pickLocalized('Ordonnance non délivrable : ', 'Prescription not dispensable: ') + refused
+              }
+            />
+            <p>{refusedBecause.label(pickLocalized, refused)}</p>
+          </>
+        )}
         {sold && (
           <PrescriptionSale
             key={opening.number}
@@ -126,20 +119,6 @@ function PharmacyDesk({ organisationId, kept, keptAs }: PharmacyDeskProps) {
             leftOut={leftOut.number === opening.number ? leftOut.items : []}
             onSold={openAgain}
           />
-        )}
-        {!isSelling && !isFetching && <OpenOrders orders={ordered ?? []} organisationId={organisationId} />}
-        {ordered?.length === 0 && !sold && (
-          <EmptyNote
-            hint={pickLocalized(
-              'Les patients commandent ce que votre Shop propose : ajoutez-y vos médicaments et vos prix.',
-              'Patients order what your Shop offers: add your medicines and prices there.',
-            )}
-            action={
-              <TonalButton label={pickLocalized('Ouvrir mon Shop', 'Open my Shop')} onPress={openShop} />
-            }
-          >
-            {pickLocalized('Aucune commande.', 'No order.')}
-          </EmptyNote>
         )}
       </PageBody>
     </>

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import IcOutlineInventory from '~icons/ic/outline-inventory-2';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { OpenedPrescription, OpenedPrescriptionItem } from '../../../../contract/pharmacy/counter';
@@ -9,10 +10,10 @@ import { refusalText } from '../../../core/errors/refusal';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
-import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { TextButton } from '../../../core/ui/buttons/text_button';
+import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { PatientLine } from '../../../core/ui/facts/patient_line';
 import { CheckRow } from '../../../core/ui/fields/check_row';
@@ -20,6 +21,7 @@ import { Card } from '../../../core/ui/lists/card';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { Spinner } from '../../../core/ui/pages/spinner';
 import { useWork } from '../../../core/ui/pages/use_work';
 import { medicineTitle } from '../registry/medicine_words';
 import { Dispensing, type DispensingOutcome } from './dispensing';
@@ -52,7 +54,6 @@ export function PrescriptionSale({
 }: PrescriptionSaleProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
-  const format = useFormat();
   const { isBusy: isConfirming, run } = useWork();
   const items = prescription.items ?? [];
   const [ticked, setTicked] = useState(() =>
@@ -89,7 +90,7 @@ export function PrescriptionSale({
   async function dispensePrescriptionLines(item: OpenedPrescriptionItem) {
     setDispensed(item.item_id);
     try {
-      const candidates = await findLots(organisationId, item);
+      const candidates = await findLots(organisationId, item.medication_name);
       if (!isSeen.current) return;
       if (candidates.length === 0) {
         showMessageSnack(
@@ -169,28 +170,30 @@ export function PrescriptionSale({
         {items.map((item) =>
           isLeft(item) ? (
             <Card key={item.item_id}>
-              <CheckRow
-                label={<strong>{titleOf(item)}</strong>}
-                description={
-                  <>
-                    {item.dose_text ?? ''} ·{' '}
-                    <strong>
-                      {pickLocalized('reste à délivrer : ', 'left to dispense: ')}
-                      {format.quantity(item.remaining ?? 0)}
-                    </strong>
-                  </>
-                }
-                checked={ticked.includes(item.item_id)}
-                disabled={isBusy}
-                onChange={(isTicked) => tick(item.item_id, isTicked)}
-              />
-              <div className={styles.stock}>
-                <TextButton
-                  label={pickLocalized('Délivrer depuis le stock (lot)', 'Dispense from stock (lot)')}
-                  busy={dispensed === item.item_id}
-                  disabled={isBusy && dispensed !== item.item_id}
-                  onPress={() => void dispensePrescriptionLines(item)}
+              <div className={styles.line}>
+                <CheckRow
+                  label={<strong>{titleOf(item)}</strong>}
+                  description={
+                    <>
+                      {item.dose_text ?? ''} ·{' '}
+                      <strong>
+                        {pickLocalized('reste à délivrer : ', 'left to dispense: ')}
+                        {item.remaining}
+                      </strong>
+                    </>
+                  }
+                  checked={ticked.includes(item.item_id)}
+                  disabled={isBusy}
+                  onChange={(isTicked) => tick(item.item_id, isTicked)}
                 />
+                <WhatAbout value={titleOf(item)}>
+                  <IconButton
+                    label={pickLocalized('Délivrer depuis le stock (lot)', 'Dispense from stock (lot)')}
+                    icon={dispensed === item.item_id ? <Spinner /> : <IcOutlineInventory />}
+                    disabled={isBusy}
+                    onPress={() => void dispensePrescriptionLines(item)}
+                  />
+                </WhatAbout>
               </div>
             </Card>
           ) : (

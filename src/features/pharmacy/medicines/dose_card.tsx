@@ -3,13 +3,11 @@ import IcRoundCheck from '~icons/ic/round-check';
 import IcRoundClose from '~icons/ic/round-close';
 import type { MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
 import { isOpenDose } from '../../../../contract/workspace/nursing';
-import { useRepresentedPatient } from '../../../core/account/active_patient';
 import { promptText } from '../../../core/form/text_prompts';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { localNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { keepUnits } from '../../../core/text/numbers';
-import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -81,7 +79,7 @@ export function DoseCard({ dose, isDue, plan, keepsPlace, onAnswer }: DoseCardPr
 }
 
 const Mark = ({ status }: { status: string }) => (
-  <span className={styles.mark} style={toneStyle(doseStatuses.tone(status))} aria-hidden="true">
+  <span className={styles.mark} data-skipped={status === 'SKIPPED'} aria-hidden="true">
     {doseStatuses.icon(status)}
   </span>
 );
@@ -94,7 +92,6 @@ function DoseAnswers({ dose, medicine, isDue, onAnswer }: DoseAnswersProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
-  const isForOther = useRepresentedPatient() !== null;
   const saveDoseOutcome = async (reason: string | null) => {
     onAnswer();
     const outcome = await recordDose(holders, dose, medicine, reason);
@@ -128,9 +125,7 @@ function DoseAnswers({ dose, medicine, isDue, onAnswer }: DoseAnswersProps) {
   const askDoseNotTakenReason = () =>
     promptText({
       keptAs: `dose ${dose.id}`,
-      title: isForOther
-        ? pickLocalized('Dose non prise', 'Dose not taken')
-        : pickLocalized("Je ne l'ai pas pris", 'I did not take it'),
+      title: pickLocalized("Je ne l'ai pas pris", 'I did not take it'),
       about: medicine,
       label: pickLocalized('Pourquoi ?', 'Why?'),
       required: true,

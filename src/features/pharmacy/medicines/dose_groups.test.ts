@@ -23,14 +23,14 @@ test('in the morning the first doses are those of the morning, whatever comes to
     dose('06:00', 'SCHEDULED'),
     dose('01:00', 'MISSED'),
   ];
-  expect(groupsAt('08:00', doses)).toEqual(['now 08:20 06:00 01:00', 'later 12:00 20:00', 'recorded 07:00']);
+  expect(groupsAt('08:00', doses)).toEqual(['now 08:20 06:00 01:00', 'later 20:00 12:00', 'recorded 07:00']);
 });
 
 test.each([
   ['when the next one has come', '13:00', 'SCHEDULED', ['now 13:00', 'later 19:00', 'missed 07:00 01:00']],
-  ['when the next one is nearer', '10:30', 'SCHEDULED', ['later 13:00 19:00', 'missed 07:00 01:00']],
+  ['when the next one is nearer', '10:30', 'SCHEDULED', ['later 19:00 13:00', 'missed 07:00 01:00']],
   ['when the next one was taken', '09:00', 'TAKEN', ['later 19:00', 'missed 07:00 01:00', 'recorded 13:00']],
-  ['only then', '09:00', 'SCHEDULED', ['now 07:00', 'later 13:00 19:00', 'missed 01:00']],
+  ['only then', '09:00', 'SCHEDULED', ['now 07:00', 'later 19:00 13:00', 'missed 01:00']],
 ])('nobody is told to take a forgotten dose on top of the next: %s', (_when, time, next, groups) => {
   const doses = [
     dose('19:00', 'SCHEDULED', 'paracetamol'),
@@ -63,7 +63,7 @@ test('nobody is told to go on with a medicine that she has interrupted', () => {
   ];
   expect(groupsAt('13:00', doses, 'INTERRUPTION_REPORTED')).toEqual([
     'now 12:00',
-    'interrupted 13:00 19:00',
+    'interrupted 19:00 13:00',
     'recorded 07:00',
   ]);
 });
@@ -79,7 +79,7 @@ test('a medicine against which an allergy speaks is never among those to take', 
   const groups = doseGroups(doses, plans, Date.parse('2027-01-31T13:00Z'));
   expect(groups.map(({ name, doses }) => `${name} ${doses.map(({ id }) => id)}`)).toEqual([
     'now 12:45',
-    'allergy 13:00,19:00',
+    'allergy 19:00,13:00',
     'recorded 07:00',
   ]);
   expect(groups[1]?.warning?.[0]).toContain('Allergie notée : Pénicilline.');

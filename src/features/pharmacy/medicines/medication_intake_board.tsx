@@ -11,7 +11,7 @@ import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import styles from './medication_intake_board.module.css';
 
-/** Six doses a day don't fit: the latest days tell how she is doing. */
+/** More don't fit. */
 const mostDoses = 28;
 
 export const adherenceBoardProvider = (patientId: string) =>
@@ -25,9 +25,9 @@ export const adherenceBoardProvider = (patientId: string) =>
 const outcomes = vocabulary(
   {
     TAKEN: ['Pris', 'Taken', 'teal'],
-    TAKEN_LATE: ['Pris en retard', 'Taken late', 'orange'],
-    MISSED: ['Non pris', 'Not taken', 'red'],
-    SKIPPED: ['Non pris', 'Not taken', 'red'],
+    TAKEN_LATE: ['En retard', 'Late', 'orange'],
+    MISSED: ['Non pris', 'Missed', 'red'],
+    SKIPPED: ['Non pris', 'Missed', 'red'],
   },
   ['En attente', 'Pending', 'grey'],
 );
@@ -78,7 +78,7 @@ function Treatment({ patientId, row }: { patientId: string; row: IntakeRow }) {
       {row.dose && <p className={styles.dose}>{row.dose}</p>}
       <AllergyToMedicine patientId={patientId} medicine={row.medication} />
       <div className={styles.doses}>
-        {row.doses?.slice(-mostDoses).map(({ at, status }, index) => (
+        {row.doses?.slice(0, mostDoses).map(({ at, status }, index) => (
           <Square
             key={index}
             status={status}

@@ -58,92 +58,71 @@ export function MyMedicinesScreen() {
   const noDoses = pickLocalized("Aucune prise prévue aujourd'hui.", 'No dose scheduled today.');
   return (
     <SimplePage
-      title={
-        isForOther
-          ? pickLocalized('Traitements', 'Medicines')
-          : pickLocalized('Mes traitements', 'My medicines')
-      }
+      title={pickLocalized('Mes traitements', 'My medicines')}
+      icons={!isForOther && <AiHelpButton compact task="ADHERENCE_INSIGHT" />}
       extra={<ActingForBanner />}
       onRefresh={medicines.refetch}
     >
       <RefusedDosesNote patientId={patientId} />
       <AsyncContent of={medicines}>
-        {({ plans, doses, savedAt }) => (
-          <>
-            <OfflineCopyBanner savedAt={savedAt} busy={medicines.isFetching} onRetry={medicines.refetch} />
-            {plans.length === 0 && (
-              <EmptyNote
-                hint={
-                  givenThere ||
-                  pickLocalized(
-                    "Une fois les médicaments achetés, ouvrez l'ordonnance et choisissez « Suivre la cure » : Tuvela vous rappelle chaque prise.",
-                    'Once the medicines are bought, open the prescription and choose “Follow treatment”: Tuvela reminds you of each dose.',
-                  )
-                }
-                action={
-                  <OutlinedButton
-                    label={pickLocalized('Mes ordonnances', 'My prescriptions')}
-                    onPress={() => push('/prescriptions')}
-                  />
-                }
-              >
-                {noDoses}
-              </EmptyNote>
-            )}
-            {plans.length > 0 &&
-              doseGroups(doses, plans).every(({ name }) => givenThere && name === 'recorded') && (
-                <section>
-                  <SectionTitle title={pickLocalized("Aujourd'hui", 'Today')} />
-                  <p>{givenThere || noDoses}</p>
-                  {/* Of whom she acts for no answer tells whether he lies in a hospital. */}
-                  {isForOther && plans.some(({ reminder_times }) => !reminder_times?.length) && (
-                    <p>
-                      {pickLocalized(
-                        "À l'hôpital, ce sont les soignants qui donnent ce qui est prescrit.",
-                        'In hospital, it is the staff who give what is prescribed.',
-                      )}
-                    </p>
+        {({ plans, doses, savedAt }) => {
+          const groups = doseGroups(doses, plans, undefined, places);
+          return (
+            <>
+              <OfflineCopyBanner savedAt={savedAt} busy={medicines.isFetching} onRetry={medicines.refetch} />
+              {/* Nobody has compared her medicines with them. */}
+              {plans.some(({ allergies }) => !allergies) && (
+                <FailurePanel
+                  words={pickLocalized(
+                    "Les allergies connues n'ont pas pu être lues.",
+                    'The known allergies could not be read.',
                   )}
-                </section>
+                  failure={null}
+                  busy={medicines.isFetching}
+                  onRetry={medicines.refetch}
+                />
               )}
-            {/* Nobody has compared her medicines with them. */}
-            {plans.some(({ allergies }) => !allergies) && (
-              <FailurePanel
-                words={pickLocalized(
-                  "Les allergies connues n'ont pas pu être lues.",
-                  'The known allergies could not be read.',
+              <SameIngredientNotes plans={plans} />
+              <SectionTitle title={pickLocalized("Aujourd'hui", 'Today')} />
+              {groups.length === 0 && <p>{noDoses}</p>}
+              {givenThere && groups.every(({ name }) => name === 'recorded') && <p>{givenThere}</p>}
+              {/* Of whom she acts for no answer tells whether he lies in a hospital. */}
+              {isForOther &&
+                groups.length === 0 &&
+                plans.some(({ reminder_times }) => !reminder_times?.length) && (
+                  <p>
+                    {pickLocalized(
+                      "À l'hôpital, ce sont les soignants qui donnent ce qui est prescrit.",
+                      'In hospital, it is the staff who give what is prescribed.',
+                    )}
+                  </p>
                 )}
-                failure={null}
-                busy={medicines.isFetching}
-                onRetry={medicines.refetch}
-              />
-            )}
-            <SameIngredientNotes plans={plans} />
-            {doseGroups(doses, plans, undefined, places).map((group) => (
-              <section key={titleOf(group)} aria-label={titleOf(group)}>
-                <SectionTitle title={titleOf(group)} />
-                {group.name === 'interrupted' && <AskBeforeTakingAgain />}
-                {group.warning && (
-                  <InfoNote icon={<IcRoundWarningAmber />} tone={group.name === 'allergy' ? 'red' : 'orange'}>
-                    {text(group.warning)}
-                  </InfoNote>
-                )}
-                <CardColumns>
-                  {group.doses.map((dose) => (
-                    <DoseCard
-                      key={dose.id}
-                      dose={dose}
-                      isDue={group.name === 'now'}
-                      plan={plans.find(({ id }) => id === dose.plan_id)}
-                      keepsPlace={places.has(dose.id)}
-                      onAnswer={() => setPlaces((known) => new Map(known).set(dose.id, group.name))}
-                    />
-                  ))}
-                </CardColumns>
-              </section>
-            ))}
-            <StillToBuyRow patientId={patientId} taken={plans.map((plan) => plan.medication_name)} />
-            {plans.length > 0 && (
+              {groups.map((group) => (
+                <section key={titleOf(group)} aria-label={titleOf(group)}>
+                  <h3 className={styles.group}>{titleOf(group)}</h3>
+                  {group.name === 'interrupted' && <AskBeforeTakingAgain />}
+                  {group.warning && (
+                    <InfoNote
+                      icon={<IcRoundWarningAmber />}
+                      tone={group.name === 'allergy' ? 'red' : 'orange'}
+                    >
+                      {text(group.warning)}
+                    </InfoNote>
+                  )}
+                  <CardColumns>
+                    {group.doses.map((dose) => (
+                      <DoseCard
+                        key={dose.id}
+                        dose={dose}
+                        isDue={group.name === 'now'}
+                        plan={plans.find(({ id }) => id === dose.plan_id)}
+                        keepsPlace={places.has(dose.id)}
+                        onAnswer={() => setPlaces((known) => new Map(known).set(dose.id, group.name))}
+                      />
+                    ))}
+                  </CardColumns>
+                </section>
+              ))}
               <section>
                 <SectionTitle title={pickLocalized('Traitements en cours', 'Current treatments')} />
                 <CardColumns>
@@ -152,21 +131,31 @@ export function MyMedicinesScreen() {
                   ))}
                 </CardColumns>
               </section>
-            )}
-            {!isForOther && <AiHelpButton task="ADHERENCE_INSIGHT" />}
-            <p className={styles.note}>
-              {isForOther
-                ? pickLocalized(
-                    "La posologie est celle de l'ordonnance. Ne la modifiez pas et n'arrêtez pas un traitement sans avis médical.",
-                    'The dosage is the one on the prescription. Do not change it or stop a treatment without medical advice.',
-                  )
-                : pickLocalized(
-                    "La posologie est celle de votre ordonnance. Ne la modifiez pas et n'arrêtez pas un traitement sans avis médical.",
-                    'The dosage is the one on your prescription. Do not change it or stop a treatment without medical advice.',
+              <p className={styles.note}>
+                {pickLocalized(
+                  "La posologie est celle de votre ordonnance. Ne la modifiez pas et n'arrêtez pas un traitement sans avis médical.",
+                  'The dosage is the one on your prescription. Do not change it or stop a treatment without medical advice.',
+                )}
+              </p>
+              <StillToBuyRow patientId={patientId} taken={plans.map((plan) => plan.medication_name)} />
+              {plans.length === 0 && !givenThere && (
+                <EmptyNote
+                  action={
+                    <OutlinedButton
+                      label={pickLocalized('Mes ordonnances', 'My prescriptions')}
+                      onPress={() => push('/prescriptions')}
+                    />
+                  }
+                >
+                  {pickLocalized(
+                    "Une fois les médicaments achetés, ouvrez l'ordonnance et choisissez « Suivre la cure » : Tuvela vous rappelle chaque prise.",
+                    'Once the medicines are bought, open the prescription and choose “Follow treatment”: Tuvela reminds you of each dose.',
                   )}
-            </p>
-          </>
-        )}
+                </EmptyNote>
+              )}
+            </>
+          );
+        }}
       </AsyncContent>
       <BottomBar>
         <OutlinedButton

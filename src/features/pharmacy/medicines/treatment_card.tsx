@@ -7,9 +7,7 @@ import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ProgressLine } from '../../../core/ui/facts/progress_line';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import { allergyWarning } from '../dose_words';
-import { DoseHour } from './dose_hour';
 import { AskBeforeItEnds, AskBeforeTakingAgain } from './medicine_warnings';
-import styles from './medicines.module.css';
 import type { FollowedPlan } from './my_medicines';
 import { isRenewed, isRunningOut, treatmentDay } from './treatment_day';
 
@@ -20,6 +18,8 @@ export function TreatmentCard({ plan, plans }: { plan: FollowedPlan; plans: read
   const format = useFormat();
   const progress = treatmentDay(plan);
   const facts = [
+    plan.dose_text,
+    ...(plan.reminder_times ?? []).map((time) => time.slice(0, 5)),
     plan.source === 'PRESCRIPTION'
       ? pickLocalized('Sur ordonnance', 'Prescribed')
       : pickLocalized('Déclaré par vous', 'Declared by you'),
@@ -35,17 +35,7 @@ export function TreatmentCard({ plan, plans }: { plan: FollowedPlan; plans: read
     <ItemCard
       leading={<IcOutlineMedication />}
       title={[plan.medication_name, plan.strength].filter(Boolean).join(' ')}
-      subtitle={
-        <>
-          {plan.dose_text}
-          <span className={styles.hours}>
-            {plan.reminder_times?.map((time) => (
-              <DoseHour key={time} time={time.slice(0, 5)} />
-            ))}
-          </span>
-          {facts.filter(Boolean).join('\u00a0· ')}
-        </>
-      }
+      subtitle={facts.filter(Boolean).join('\u00a0· ')}
     >
       {progress && (
         <ProgressLine

@@ -4,13 +4,12 @@ import type {
   PharmacyOfferRow,
   SentOrderRow,
 } from '../../../../contract/pharmacy/my_prescriptions';
-import { nextOrderStatuses } from '../../../../contract/pharmacy/orders';
 import { callAppRpc } from '../../../core/backend/backend';
 import { requireJsonMap } from '../../../core/backend/json_map';
 import { isSameContent } from '../../../core/backend/same_content';
 import { type Explain, failureSentence } from '../../../core/errors/refusal';
 import { formatMinorAmount } from '../../../core/text/money';
-import { prescriptionActivityProvider } from './purchases';
+import { isAwaited, prescriptionActivityProvider } from './purchases';
 
 const offersOf = (prescriptionId: string) => ({ queryKey: ['pharmacy_offers', prescriptionId] });
 
@@ -67,15 +66,13 @@ export const totalOf = ({ items }: PharmacyOfferRow, itemIds: readonly string[])
     .filter(({ item_id }) => itemIds.includes(item_id))
     .reduce((sum, { line_total_minor }) => sum + (line_total_minor ?? 0), 0);
 
-const isOpen = ({ status }: SentOrderRow): boolean => nextOrderStatuses[status] !== undefined;
-
 /** What is asked for again although this pharmacy is still to hand it over. */
 export function orderedAgain(
   orders: readonly SentOrderRow[],
   { name, items }: PharmacyOfferRow,
   itemIds: readonly string[],
 ): string[] {
-  const open = orders.filter((order) => order.pharmacy === name && isOpen(order));
+  const open = orders.filter((order) => order.pharmacy === name && isAwaited(order));
   const ordered = new Set(open.flatMap((order) => order.items ?? []));
   return items
     .filter((item) => itemIds.includes(item.item_id))

@@ -2,17 +2,16 @@ import { useQuery } from '@tanstack/react-query';
 import { type ReactNode, useState } from 'react';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import type { PharmacyOffersRow } from '../../../../contract/pharmacy/my_prescriptions';
-import { GeoZoneRepository } from '../../../core/geo/geo_zone_repository';
 import { ZonePicker } from '../../../core/geo/zone_picker';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
-import { Card } from '../../../core/ui/lists/card';
-import { Expandable } from '../../../core/ui/lists/expandable';
+import type { Wording } from '../../../core/text/wording';
+import { ProgressLine } from '../../../core/ui/facts/progress_line';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { FailurePanel } from '../../../core/ui/pages/failure_panel';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { Spinner } from '../../../core/ui/pages/spinner';
 import { OfferCard } from './offer_card';
 import { pharmacyOffersProvider } from './pharmacy_offers';
 import { PharmacyOrderSheet } from './pharmacy_order_sheet';
@@ -24,6 +23,8 @@ interface PharmacyOffersPageProps {
   /** What speaks against a medicine, to be read before it is ordered. */
   warnings: ReactNode;
 }
+
+const zoneLabels: readonly Wording[] = ['Province', ['Ville / territoire', 'City / territory'], 'Commune'];
 
 /** Which pharmacies have the medicines of a prescription, and at what price; she can order them there. */
 export function PharmacyOffersPage({ prescriptionId, patientName, warnings }: PharmacyOffersPageProps) {
@@ -39,8 +40,6 @@ export function PharmacyOffersPage({ prescriptionId, patientName, warnings }: Ph
   if (chosen === undefined && current?.zone && home === null) setHome(current.zone);
   const searchZone = chosen ?? home;
   const isNone = current !== undefined && !current.offers?.length && current.remaining?.length !== 0;
-  /** The record of a child may not say where she lives. */
-  const isAnywhere = isNone && !searchZone;
 
   return (
     <SimplePage
@@ -48,8 +47,11 @@ export function PharmacyOffersPage({ prescriptionId, patientName, warnings }: Ph
       subtitle={patientName}
       onRefresh={refetch}
     >
-      {/* Above the zone, which opens then and would hide it. */}
+      <SectionTitle title={pickLocalized('Zone de recherche', 'Search area')} />
+      <ZonePicker key={home} code={searchZone} onChange={setChosen} labels={zoneLabels} />
+      {isFetching && <ProgressLine label={pickLocalized('Recherche en cours…', 'Searching…')} />}
       {error && <FailurePanel failure={error} busy={isFetching} onRetry={refetch} />}
+      {shown && <Medicines offers={shown} />}
       {isNone && !isFetching && (
         <EmptyNote
           hint={pickLocalized(
@@ -57,21 +59,12 @@ export function PharmacyOffersPage({ prescriptionId, patientName, warnings }: Ph
             'You can also show the QR of the prescription at another pharmacy.',
           )}
         >
-          {isAnywhere
-            ? pickLocalized('Choisissez où chercher une pharmacie.', 'Choose where to look for a pharmacy.')
-            : pickLocalized(
-                "Aucune pharmacie de cette zone n'a ces médicaments dans son catalogue. Élargissez la zone (ville ou province).",
-                'No pharmacy in this area has these medicines in its catalogue. Widen the area (city or province).',
-              )}
+          {pickLocalized(
+            "Aucune pharmacie de cette zone n'a ces médicaments dans son catalogue. Élargissez la zone (ville ou province).",
+            'No pharmacy in this area has these medicines in its catalogue. Widen the area (city or province).',
+          )}
         </EmptyNote>
       )}
-      <Card>
-        <ZoneSection zone={searchZone} startsOpen={error !== null || isNone}>
-          <ZonePicker key={home} code={searchZone} onChange={setChosen} />
-        </ZoneSection>
-      </Card>
-      {!current && isFetching && <Spinner label={pickLocalized('Recherche en cours…', 'Searching…')} />}
-      {shown && <Medicines offers={shown} />}
       {shown?.offers?.map((offer) => (
         <OfferCard
           key={offer.org_id}
@@ -88,31 +81,6 @@ export function PharmacyOffersPage({ prescriptionId, patientName, warnings }: Ph
         />
       ))}
     </SimplePage>
-  );
-}
-
-interface ZoneSectionProps {
-  zone: string | null;
-  startsOpen: boolean;
-  children: ReactNode;
-}
-
-/** Where it is searched; closed, so that the pharmacies themselves stand in sight. */
-function ZoneSection({ zone, startsOpen, children }: ZoneSectionProps) {
-  const pickLocalized = usePickLocalized();
-  const { data: name } = useQuery({
-    queryKey: ['zone_name', zone],
-    queryFn: () => (zone ? GeoZoneRepository.nameOf(zone) : null),
-  });
-  return (
-    <Expandable
-      title={pickLocalized('Zone de recherche', 'Search area')}
-      subtitle={name ?? undefined}
-      startsOpen={startsOpen}
-      isRead
-    >
-      {children}
-    </Expandable>
   );
 }
 

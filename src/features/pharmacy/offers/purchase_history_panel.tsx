@@ -5,6 +5,7 @@ import { useFormat } from '../../../core/text/use_format';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
+import styles from './purchase_history_panel.module.css';
 import { openOrders, prescriptionActivityProvider } from './purchases';
 import { orderIcon, orderTitle } from './sent_order_note';
 
@@ -61,7 +62,7 @@ function Activity({ activity }: { activity: PrescriptionActivityRow }) {
         />
       ))}
       {remaining.length > 0 && (
-        <p>
+        <p className={styles.missing}>
           {pickLocalized('Reste à acheter : ', 'Still to buy: ')}
           {remaining.join(', ')}
         </p>

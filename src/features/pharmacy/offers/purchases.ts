@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
 import type { PrescriptionActivityRow, SentOrderRow } from '../../../../contract/pharmacy/my_prescriptions';
+import { nextOrderStatuses } from '../../../../contract/pharmacy/orders';
 import { callAppRpc } from '../../../core/backend/backend';
 import { requireJsonMap } from '../../../core/backend/json_map';
 import { vocabulary } from '../../../core/text/vocabulary';
@@ -37,3 +38,6 @@ export function openOrders({ orders, phases, remaining }: PrescriptionActivityRo
     items !== null && items.length > 0 && items.every((name) => bought.has(name));
   return (orders ?? []).filter((order) => order.status !== 'COMPLETED' && !isBought(order));
 }
+
+/** The pharmacy is still to answer it, or to hand it over. */
+export const isAwaited = ({ status }: SentOrderRow): boolean => nextOrderStatuses[status] !== undefined;

@@ -22,14 +22,15 @@ export const pharmacyOrderStatuses = vocabulary(
 export interface OrderStep {
   asks: AskedOrderStatus;
   label: Wording;
+  look: 'outlined' | 'primary' | 'tonal';
 }
 
-const stepLabels: Record<AskedOrderStatus, Wording> = {
-  REJECTED: ['Refuser', 'Decline'],
-  ACCEPTED: ['Accepter', 'Accept'],
-  READY: ['Prête', 'Ready'],
-  OUT_FOR_DELIVERY: ['Partie en livraison', 'Out for delivery'],
-  COMPLETED: ['Remise au patient', 'Handed to the patient'],
+const steps: Record<AskedOrderStatus, Omit<OrderStep, 'asks'>> = {
+  REJECTED: { label: ['Refuser', 'Decline'], look: 'outlined' },
+  ACCEPTED: { label: ['Accepter', 'Accept'], look: 'primary' },
+  READY: { label: ['Prête', 'Ready'], look: 'tonal' },
+  OUT_FOR_DELIVERY: { label: ['Partie en livraison', 'Out for delivery'], look: 'tonal' },
+  COMPLETED: { label: ['Remise au patient', 'Handed to the patient'], look: 'primary' },
 };
 
 export const isDelivery = ({ delivery_mode }: Pick<PharmacyOrderRow, 'delivery_mode'>): boolean =>
@@ -39,11 +40,4 @@ export const isDelivery = ({ delivery_mode }: Pick<PharmacyOrderRow, 'delivery_m
 export const nextSteps = (order: Pick<PharmacyOrderRow, 'status' | 'delivery_mode'>): OrderStep[] =>
   (nextOrderStatuses[order.status] ?? [])
     .filter((asks) => asks !== 'OUT_FOR_DELIVERY' || isDelivery(order))
-    .map((asks) => ({ asks, label: stepLabels[asks] }));
-
-type Course = Parameters<typeof nextSteps>[0];
-
-/** Somebody waits for the pharmacy's answer. */
-export const isNew = ({ status }: Course): boolean => status === 'SUBMITTED';
-
-export const isFinished = (order: Course): boolean => nextSteps(order).length === 0;
+    .map((asks) => ({ asks, ...steps[asks] }));

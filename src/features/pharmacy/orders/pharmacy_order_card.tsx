@@ -5,15 +5,13 @@ import type { PharmacyOrderRow } from '../../../../contract/pharmacy/orders';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { labelled, useWording } from '../../../core/text/wording';
+import { Button } from '../../../core/ui/buttons/button';
 import { CallButton } from '../../../core/ui/buttons/call_button';
-import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
-import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { ItemCard } from '../../../core/ui/lists/item_card';
-import { isDelivery, isNew, nextSteps, pharmacyOrderStatuses } from './order_steps';
+import { isDelivery, nextSteps, pharmacyOrderStatuses } from './order_steps';
 import styles from './pharmacy_order_card.module.css';
 import { useOrderUpdate } from './use_order_update';
 
@@ -30,10 +28,6 @@ export function PharmacyOrderCard({ order, organisationId, place }: PharmacyOrde
   const format = useFormat();
   const { mutate, isPending, variables } = useOrderUpdate(order, organisationId);
   const steps = nextSteps(order);
-  /** Only an answer that somebody waits for is filled. */
-  const [NextButton, next] = isNew(order) ? [PrimaryButton, 'ACCEPTED'] : [TonalButton, steps[0]?.asks];
-  // Few streets have numbers: whoever brings it asks for the way.
-  const isCalled = isDelivery(order) && steps.length > 0;
   const elsewhere = order.bought_elsewhere ?? [];
   const formatOrderAmount = (minor: number | null) =>
     minor === null ? '—' : format.minorAmount(minor, order.currency ?? 'CDF');
@@ -43,51 +37,38 @@ export function PharmacyOrderCard({ order, organisationId, place }: PharmacyOrde
       tone="teal"
       title={order.patient_name ?? ''}
       subtitle={
-        <>
-          <StatusChip
-            label={pharmacyOrderStatuses.label(pickLocalized, order.status)}
-            tone={pharmacyOrderStatuses.tone(order.status)}
-          />{' '}
-          {format.moment(order.created_at)}
-        </>
+        <StatusChip
+          label={pharmacyOrderStatuses.label(pickLocalized, order.status)}
+          tone={pharmacyOrderStatuses.tone(order.status)}
+        />
       }
     >
+      <p className={styles.small}>{format.date(order.created_at)}</p>
+      {isDelivery(order) && (
+        <p>
+          {pickLocalized('Livrer à : ', 'Deliver to: ')}
+          {[order.delivery_address, order.delivery_zone, order.contact_phone].filter(Boolean).join(' — ')}
+        </p>
+      )}
       <ul className={styles.items}>
         {(order.items ?? []).map((item) => (
           <li key={`${item.name} ${item.strength}`}>
-            <strong>
-              {`${[item.name, item.strength].filter(Boolean).join(' ')} — ${format.quantity(item.quantity)}`}
-            </strong>
+            {`${[item.name, item.strength].filter(Boolean).join(' ')} — ${format.quantity(item.quantity)}`}
             {item.unit_price_minor !== null && ` × ${formatOrderAmount(item.unit_price_minor)}`}
           </li>
         ))}
       </ul>
-      {isDelivery(order) && (
-        <p>
-          {labelled(
-            pickLocalized,
-            ['Livrer à', 'Deliver to'],
-            [order.delivery_address, order.delivery_zone, !isCalled && order.contact_phone]
-              .filter(Boolean)
-              .join(' — '),
-          )}
+      {elsewhere.length > 0 && (
+        <p className={styles.small}>
+          {pickLocalized('Déjà acheté ailleurs : ', 'Already bought elsewhere: ')}
+          {elsewhere.join(', ')}
         </p>
       )}
-      {isCalled && order.contact_phone && <CallButton number={order.contact_phone} />}
-      {elsewhere.length > 0 && (
+      {elsewhere.length > 0 && steps.length > 0 && (
         <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
-          {labelled(
-            pickLocalized,
-            ['Déjà acheté ailleurs', 'Already bought elsewhere'],
-            `${elsewhere.join(', ')}. `,
-          )}
-          {steps.length > 0 && (
-            <b>
-              {pickLocalized(
-                'Le total le compte encore : ne faites payer que ce que vous remettez.',
-                'The total still counts it: charge only for what you hand over.',
-              )}
-            </b>
+          {pickLocalized(
+            'Le total le compte encore : ne faites payer que ce que vous remettez.',
+            'The total still counts it: charge only for what you hand over.',
           )}
         </InfoNote>
       )}
@@ -96,12 +77,12 @@ export function PharmacyOrderCard({ order, organisationId, place }: PharmacyOrde
         // The same patient may have ordered several times.
         <WhatAbout value={[order.patient_name, format.moment(order.created_at)].filter(Boolean).join(', ')}>
           <div key={`${order.status} ${place}`} className={styles.steps}>
-            {steps.map(({ asks, label }) => {
-              const StepButton = asks === next ? NextButton : OutlinedButton;
+            {steps.map(({ asks, label, look }) => {
               const isAsked = isPending && variables === asks;
               return (
-                <StepButton
+                <Button
                   key={asks}
+                  look={look}
                   label={text(label)}
                   busy={isAsked}
                   disabled={isPending && !isAsked}
@@ -111,6 +92,10 @@ export function PharmacyOrderCard({ order, organisationId, place }: PharmacyOrde
             })}
           </div>
         </WhatAbout>
+      )}
+      {/* Few streets have numbers: whoever brings it asks for the way. */}
+      {isDelivery(order) && steps.length > 0 && order.contact_phone && (
+        <CallButton number={order.contact_phone} />
       )}
     </ItemCard>
   );

@@ -1,11 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { usePickLocalized } from '../../../core/text/language';
 import { useNoScans } from '../../../core/ui/fields/scanner_typing';
-import { FoldedSection } from '../../../core/ui/lists/folded_section';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { OpenOrders, OrderCards, type OrdersProps } from './order_cards';
-import { isFinished } from './order_steps';
+import { PharmacyOrderCard } from './pharmacy_order_card';
 import { pharmacyOrdersInboxProvider } from './pharmacy_orders';
 
 /** What patients have ordered, and what the pharmacy does about it. */
@@ -25,23 +24,14 @@ export function PharmacyOrdersInboxPage({ organisationId }: { organisationId: st
           "Patients' orders appear here.",
         )}
       >
-        {(rows) => <Orders orders={rows} organisationId={organisationId} />}
+        {(rows) => (
+          <CardColumns>
+            {rows.map((order, place) => (
+              <PharmacyOrderCard key={order.id} order={order} organisationId={organisationId} place={place} />
+            ))}
+          </CardColumns>
+        )}
       </AsyncContent>
     </SimplePage>
-  );
-}
-
-function Orders({ orders, organisationId }: OrdersProps) {
-  const pickLocalized = usePickLocalized();
-  const finished = orders.filter(isFinished);
-  return (
-    <>
-      <OpenOrders orders={orders} organisationId={organisationId} />
-      {finished.length > 0 && (
-        <FoldedSection title={pickLocalized('Terminées', 'Finished')} count={finished.length}>
-          <OrderCards orders={finished} organisationId={organisationId} />
-        </FoldedSection>
-      )}
-    </>
   );
 }

@@ -20,6 +20,7 @@ import { KnownPregnancy } from '../../../core/patient/known_pregnancy';
 import { DigitsFormatter } from '../../../core/text/input_formatters';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { TextField } from '../../../core/ui/fields/text_field';
@@ -61,12 +62,14 @@ export function PrescriptionEditorPage({ patientId, requestId }: PrescriptionEdi
   return (
     <SimplePage
       title={[pickLocalized('Ordonnance', 'Prescription'), patientLabel].filter(Boolean).join(' — ')}
-      action={{
-        label: pickLocalized('Fermer', 'Close'),
-        icon: <IcRoundClose />,
-        onPress: () => returnTo(patientLocation(patientId, patientLabel ?? '')),
-        disabled: isSigning,
-      }}
+      icons={
+        <IconButton
+          label={pickLocalized('Fermer', 'Close')}
+          icon={<IcRoundClose />}
+          disabled={isSigning}
+          onPress={() => returnTo(patientLocation(patientId, patientLabel ?? ''))}
+        />
+      }
       wide
     >
       <AsyncContent
@@ -174,8 +177,8 @@ function PrescriptionForm({ patientId, requestId, kept, onSigning }: Prescriptio
           />
           <p>
             {pickLocalized(
-              "Une fois signée, l'ordonnance ne se modifie plus : elle se remplace.",
-              "Once signed, the prescription can't be changed, only replaced.",
+              'Le contenu est figé et haché avant la signature ; toute modification ultérieure crée une nouvelle version.',
+              'Content is frozen and hashed before signing; any later change creates a new version.',
             )}
           </p>
         </div>

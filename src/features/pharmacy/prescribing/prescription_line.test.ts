@@ -86,8 +86,10 @@ test('a line says what was typed, and how often in words, with the instructions 
   expect(byHand).not.toHaveProperty('duration_days');
 });
 
-test('a product may lack strength and form, and no quantity is guessed', () => {
-  const chosen = namedBy(product({ dci: 'Charbon activé' }));
+test('what a product lacks is missing, and no quantity is guessed', () => {
+  const without = namedBy(product({ dci: 'Charbon activé' }));
+  expect(Object.keys(lineProblems(line(without)))).toEqual(['strength', 'form']);
+  const chosen = { ...without, strength: '50 g', form: 'Poudre' };
   expect(lineProblems(line(chosen))).toEqual({});
   for (const quantity of ['1.2.3', '0', '1.000'])
     expect(Object.keys(lineProblems(line({ ...chosen, quantity })))).toEqual(['quantity']);

@@ -92,17 +92,14 @@ type TextName = {
   [Name in keyof PrescriptionLineDraft]: PrescriptionLineDraft[Name] extends string ? Name : never;
 }[keyof PrescriptionLineDraft];
 
-const alwaysRequired: TextName[] = ['medicationName', 'doseText', 'quantity', 'quantityUnit'];
-
-/** A product of the registry says itself what there is to say of it. */
-const requiredIn = ({ catalogueItem }: PrescriptionLineDraft): TextName[] =>
-  catalogueItem ? alwaysRequired : [...alwaysRequired, 'strength', 'form', 'offCatalogueReason'];
+const required: TextName[] = ['medicationName', 'strength', 'form', 'doseText', 'quantity', 'quantityUnit'];
 
 const notZero: Wording = ['Écrivez un nombre supérieur à 0.', 'Enter a number above 0.'];
 
 /** What is missing or can't be read, by the name of the field. */
 export function lineProblems(line: PrescriptionLineDraft): Partial<Record<TextName, Wording>> {
-  const missing = requiredIn(line).filter((name) => line[name].trim() === '');
+  const asked: TextName[] = line.catalogueItem ? required : [...required, 'offCatalogueReason'];
+  const missing = asked.filter((name) => line[name].trim() === '');
   const quantity =
     unclearNumber(line.quantity) ?? (Number(parseDecimalField(line.quantity)) > 0 ? null : notZero);
   return {

@@ -1,4 +1,4 @@
-import { type ReactNode, useId, useRef, useState } from 'react';
+import { useId, useRef, useState } from 'react';
 import IcOutlineDelete from '~icons/ic/outline-delete';
 import IcOutlineSchedule from '~icons/ic/outline-schedule';
 import IcRoundSearch from '~icons/ic/round-search';
@@ -12,12 +12,10 @@ import { useWording, type Wording } from '../../../core/text/wording';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
-import { LabelledFact } from '../../../core/ui/facts/labelled_fact';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { pickTimeOfDay } from '../../../core/ui/fields/date_time_pickers';
 import { FieldLabel } from '../../../core/ui/fields/field_label';
 import { type TextControl, TextField, type TextFieldProps } from '../../../core/ui/fields/text_field';
-import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { sameTime } from '../frequency';
 import { productDetailLine, productDisplayName, rdcStatusLabel } from '../registry/medicine_words';
@@ -73,18 +71,16 @@ export function PrescriptionLineFields({ number, onRemove }: PrescriptionLineFie
       {chosen ? (
         <ChosenProduct product={chosen} onChange={() => product.changeAll(namedBy(null))} />
       ) : (
-        <>
-          <TonalButton
-            label={pickLocalized(
-              'Rechercher un médicament dans le catalogue',
-              'Search the medicines catalogue',
-            )}
-            icon={<IcRoundSearch />}
-            onPress={choose}
-          />
-          <HandwrittenMedicine />
-        </>
+        <TonalButton
+          label={pickLocalized(
+            'Rechercher un médicament dans le catalogue',
+            'Search the medicines catalogue',
+          )}
+          icon={<IcRoundSearch />}
+          onPress={choose}
+        />
       )}
+      <MedicineFields isChosen={chosen !== null} />
       {/* A dose is never cut: its field grows with it. */}
       <LineField ref={dose} name="doseText" label={['Posologie', 'Dosage']} required multiline rows={1} />
       <DoseTimes />
@@ -119,62 +115,59 @@ export function PrescriptionLineFields({ number, onRemove }: PrescriptionLineFie
   );
 }
 
-/** For what the catalogue lacks. It stays closed until something stands in it, or is missing. */
-function HandwrittenMedicine() {
+/** What the catalogue says stands as it is; what it lacks is typed, with a reason. */
+function MedicineFields({ isChosen }: { isChosen: boolean }) {
   const pickLocalized = usePickLocalized();
-  const fields = [
-    useFormField('medicationName'),
-    useFormField('strength'),
-    useFormField('form'),
-    useFormField('offCatalogueReason'),
-  ];
-  return (
-    <Expandable
-      title={pickLocalized('Saisir un médicament hors catalogue', 'Enter a medicine that is not listed')}
-      startsOpen={fields.some(({ value, error }) => textOf(value) !== '' || error)}
-    >
-      <LineField name="medicationName" label={['Médicament (DCI)', 'Medicine (INN)']} required />
-      <div className={styles.row}>
-        <LineField name="strength" label={['Dosage', 'Strength']} required />
-        <LineField name="form" label={['Forme', 'Form']} required />
-      </div>
-      <LineField
-        name="offCatalogueReason"
-        label={['Motif de saisie hors catalogue', 'Reason for off-catalogue entry']}
-        note={pickLocalized(
-          "Obligatoire si le produit n'est pas choisi dans le catalogue.",
-          'Required if not chosen from the catalogue.',
-        )}
-        required
-      />
-    </Expandable>
-  );
-}
-
-/** What the registry says stands as it is; what it leaves open can be added. */
-function ChosenProduct({ product, onChange }: { product: MedicineRow; onChange: () => void }) {
-  const pickLocalized = usePickLocalized();
-  const { strength, form, rdc_status } = product;
-  const fact = (name: 'strength' | 'form', label: Wording, value: string | null): ReactNode =>
-    value ? <Fact label={label} value={value} /> : <LineField name={name} label={label} />;
+  const MedicineField = isChosen ? CatalogueField : LineField;
   return (
     <>
-      <ListRow
-        title={productDisplayName(product)}
-        subtitle={`${productDetailLine(pickLocalized, product)}\n${rdcStatusLabel(pickLocalized, rdc_status)}`}
-        action={<TextButton label={pickLocalized('Changer', 'Change')} onPress={onChange} />}
-      />
+      <MedicineField name="medicationName" label={['Médicament (DCI)', 'Medicine (INN)']} required />
       <div className={styles.row}>
-        {fact('strength', ['Dosage', 'Strength'], strength)}
-        {fact('form', ['Forme', 'Form'], form)}
+        <MedicineField name="strength" label={['Dosage', 'Strength']} required />
+        <MedicineField name="form" label={['Forme', 'Form']} required />
       </div>
+      {!isChosen && (
+        <LineField
+          name="offCatalogueReason"
+          label={['Motif de saisie hors catalogue', 'Reason for off-catalogue entry']}
+          note={pickLocalized(
+            "Obligatoire si le produit n'est pas choisi dans le catalogue.",
+            'Required if not chosen from the catalogue.',
+          )}
+          required
+        />
+      )}
     </>
   );
 }
 
-function Fact({ label, value }: { label: Wording; value: string }) {
-  const text = useWording();
-  return <LabelledFact label={text(label)} value={value} />;
+/** Of what is missing there it says how the medicine can be prescribed all the same. */
+function CatalogueField(field: LineFieldProps) {
+  const pickLocalized = usePickLocalized();
+  const isGiven = textOf(useFormField(field.name).value) !== '';
+  const missing = pickLocalized(
+    'Absent du catalogue : touchez « Changer » et saisissez le médicament.',
+    'Not in the catalogue: tap “Change” and type the medicine.',
+  );
+  return (
+    <LineField
+      {...field}
+      locked={isGiven ? pickLocalized('Selon le catalogue', 'From the catalogue') : undefined}
+      note={missing}
+      readOnly
+    />
+  );
+}
+
+function ChosenProduct({ product, onChange }: { product: MedicineRow; onChange: () => void }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <ListRow
+      title={productDisplayName(product)}
+      subtitle={`${productDetailLine(pickLocalized, product)}\n${rdcStatusLabel(pickLocalized, product.rdc_status)}`}
+      action={<TextButton label={pickLocalized('Changer', 'Change')} onPress={onChange} />}
+    />
+  );
 }
 
 type LineFieldProps = Omit<TextFieldProps, 'label' | 'name' | 'value' | 'onChange' | 'error'> & {

@@ -58,7 +58,7 @@ export function FollowTreatmentDialog({ line, treatments, patientName }: FollowT
           )
         : pickLocalized('Rappel ajouté à « Mes traitements ».', 'Reminder added to “My medicines”.'),
       {
-        label: pickLocalized('Mes traitements', 'My medicines'),
+        label: pickLocalized('Suivi de cure', 'Treatment follow-up'),
         onPress: () => void push(treatments),
       },
     );

@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import {
-  isOver,
   isValid,
   joinPrescriptionEntries,
   linesOf,
@@ -64,20 +63,6 @@ test('the backend says how far she is; without its word the status does', () => 
   expect(stages.map(prescriptionStage)).toEqual(['completed', 'to_buy', 'dispensed']);
 });
 
-test.each<[string, string | null, boolean]>([
-  ['SIGNED', 'to_buy', false],
-  ['PARTIALLY_DISPENSED', 'partially_bought', false],
-  ['EXPIRED', 'partially_bought', true],
-  ['EXPIRED', 'in_treatment', false],
-  ['DISPENSED', 'in_treatment', false],
-  ['DISPENSED', 'completed', true],
-  ['DISPENSED', null, true],
-  ['REVOKED', null, true],
-])('a prescription that is %s, in the stage %s, is over: %s', (status, stage, expected) => {
-  const now = new Date('2027-01-01T12:00:00');
-  expect(isOver(entry(status, stage ? { stage } : null), now)).toBe(expected);
-});
-
 test('what was bought is counted, and medicines stand in the order of the prescription', () => {
   const items = [
     { item_id: 'c', bought: false, treatment: null },
@@ -86,8 +71,13 @@ test('what was bought is counted, and medicines stand in the order of the prescr
   ];
   const bought = entry('PARTIALLY_DISPENSED', { items_total: 3, items_bought: 2, items });
   expect(linesOf(bought).map(({ id }) => id)).toEqual(['a', 'b', 'c']);
-  expect(progressOf(bought)).toEqual({ percent: 67, isIncomplete: true });
-  expect(progressOf(entry('SIGNED'))).toEqual({ percent: 0, isIncomplete: false });
+  expect(progressOf(bought)).toEqual({
+    total: 3,
+    bought: 2,
+    percent: 67,
+    stillToBuy: ['Medicine a', 'Medicine c'],
+  });
+  expect(progressOf(entry('SIGNED'))).toMatchObject({ total: 3, percent: 0, stillToBuy: [] });
   expect(progressOf(entry('SIGNED', { items_total: 0 })).percent).toBe(0);
 });
 

@@ -133,12 +133,6 @@ export function isValid({ status, version }: MyPrescriptionEntry, now = localNow
   return isOpenPrescription(status) && lastDay !== null && formatIsoDate(lastDay) >= formatIsoDate(now);
 }
 
-/** Whether there is nothing left to buy or to take of it: it is finished, expired or cancelled. */
-export const isOver = (entry: MyPrescriptionEntry, now = localNow()): boolean => {
-  const stage = prescriptionStage(entry);
-  return stage === 'completed' || (stage !== 'in_treatment' && !isValid(entry, now));
-};
-
 export interface PrescriptionLine extends PrescriptionItemRow {
   /** Null when nothing is known of it. */
   tracked: TrackedItemRow | null;
@@ -164,13 +158,17 @@ export const unsafeLines = ({ version, allergies }: MyPrescriptionEntry) =>
       : [];
   });
 
-/** How much of it was bought. */
+/** How much of it was bought, and the names of what is missing. */
 export function progressOf(entry: MyPrescriptionEntry) {
   const lines = linesOf(entry);
   const total = entry.tracking?.items_total ?? lines.length;
   const bought = entry.tracking?.items_bought ?? 0;
   return {
+    total,
+    bought,
     percent: total === 0 ? 0 : Math.round((bought * 100) / total),
-    isIncomplete: lines.some(({ tracked }) => tracked?.bought === false),
+    stillToBuy: lines
+      .filter(({ tracked }) => tracked?.bought === false)
+      .map(({ medication_name }) => medication_name),
   };
 }

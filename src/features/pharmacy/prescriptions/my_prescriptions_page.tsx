@@ -12,12 +12,7 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { prescriptionActivity } from '../offers/purchases';
-import {
-  isOver,
-  type MyPrescriptionEntry,
-  myPrescriptionsProvider,
-  prescriptionStage,
-} from './my_prescriptions';
+import { type MyPrescriptionEntry, myPrescriptionsProvider, prescriptionStage } from './my_prescriptions';
 import { PrescriptionCard } from './prescription_card';
 import { type StageFilter, stageFilters } from './prescription_words';
 
@@ -67,7 +62,7 @@ export function MyPrescriptionsPage() {
                 }
               />
             )}
-            <Entries entries={entries} isTracked={isTracked} />
+            <Entries entries={entries} />
           </>
         )}
       </AsyncContent>
@@ -75,7 +70,7 @@ export function MyPrescriptionsPage() {
   );
 }
 
-function Entries({ entries, isTracked }: { entries: MyPrescriptionEntry[]; isTracked: boolean }) {
+function Entries({ entries }: { entries: MyPrescriptionEntry[] }) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const [filter, setFilter] = useState<StageFilter>('all');
@@ -88,9 +83,7 @@ function Entries({ entries, isTracked }: { entries: MyPrescriptionEntry[]; isTra
       ? (names.get(entry.patientId ?? '') ??
         pickLocalized('Une personne que vous représentez', 'Somebody you represent'))
       : undefined;
-  const shown = entries
-    .filter((entry) => filter === 'all' || prescriptionStage(entry) === filter)
-    .toSorted((one, other) => Number(isOver(one)) - Number(isOver(other)));
+  const shown = entries.filter((entry) => filter === 'all' || prescriptionStage(entry) === filter);
   return (
     <>
       <ChoiceChips
@@ -106,12 +99,7 @@ function Entries({ entries, isTracked }: { entries: MyPrescriptionEntry[]; isTra
       />
       <CardColumns>
         {shown.map((entry) => (
-          <PrescriptionCard
-            key={entry.version.id}
-            entry={entry}
-            patientName={nameOf(entry)}
-            isTracked={isTracked}
-          />
+          <PrescriptionCard key={entry.version.id} entry={entry} patientName={nameOf(entry)} />
         ))}
       </CardColumns>
     </>

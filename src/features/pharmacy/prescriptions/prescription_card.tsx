@@ -11,15 +11,14 @@ import { lazyPage } from '../../../core/navigation/lazy_page';
 import { push, pushView } from '../../../core/navigation/page_stack';
 import type { PageLocation } from '../../../core/navigation/paths';
 import { usePickLocalized } from '../../../core/text/language';
+import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { InfoNote } from '../../../core/ui/facts/info_note';
-import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { Card } from '../../../core/ui/lists/card';
-import { Expandable } from '../../../core/ui/lists/expandable';
-import { ItemCard } from '../../../core/ui/lists/item_card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { allergyWarning } from '../dose_words';
@@ -29,7 +28,6 @@ import { SentOrderNote } from '../offers/sent_order_note';
 import { medicineTitle } from '../registry/medicine_words';
 import { FollowTreatmentDialog } from './follow_treatment_dialog';
 import {
-  isOver,
   isValid,
   linesOf,
   type MyPrescriptionEntry,
@@ -41,7 +39,7 @@ import {
 } from './my_prescriptions';
 import styles from './prescription_card.module.css';
 import { PrescriptionQrDialog } from './prescription_qr_dialog';
-import { howToTake, prescriptionStatuses, stageLabel, stageMarks } from './prescription_words';
+import { howToTake, stageLabel, stageMarks, standingOf } from './prescription_words';
 
 const pharmacyOffers = lazyPage(
   async () => (await import('../offers/pharmacy_offers_page')).PharmacyOffersPage,
@@ -51,64 +49,17 @@ interface PrescriptionCardProps {
   entry: MyPrescriptionEntry;
   /** Whose prescription it is, when it isn't the reader's own. */
   patientName?: string;
-  /** It is known what was bought and which treatments have begun. */
-  isTracked: boolean;
 }
 
 /** One prescription: how far she is with it, what it names, and what she can do next. */
-export function PrescriptionCard({ entry, patientName, isTracked }: PrescriptionCardProps) {
+export function PrescriptionCard({ entry, patientName }: PrescriptionCardProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const { status, version, tracking } = entry;
-  // By both she tells it from the others.
-  const title =
-    [version.signed_at && format.date(version.signed_at), tracking?.prescriber_name]
-      .filter(Boolean)
-      .join(' · ') || pickLocalized('Ordonnance', 'Prescription');
-  const stage = prescriptionStage(entry);
-  const content = <Content entry={entry} patientName={patientName} isTracked={isTracked} />;
-  if (isOver(entry)) {
-    const end =
-      stage === 'completed'
-        ? stageMarks.label(pickLocalized, stage)
-        : prescriptionStatuses.label(pickLocalized, status);
-    return (
-      <Card>
-        <Expandable title={title} subtitle={[patientName, end].filter(Boolean).join(' · ')} holdsRows>
-          {content}
-        </Expandable>
-      </Card>
-    );
-  }
-  const canBeBought = isValid(entry);
-  const mark = stageLabel(pickLocalized, stage, progressOf(entry).percent);
-  // The mark says it already.
-  const isSaid = mark && (canBeBought || status === 'DISPENSED');
-  const standing = [
-    !isSaid && prescriptionStatuses.label(pickLocalized, status),
-    canBeBought && `${pickLocalized("Valable jusqu'au", 'Valid until')} ${format.date(version.valid_until)}`,
-  ];
-  return (
-    <ItemCard
-      title={title}
-      subtitle={patientName && <strong className={styles.patient}>{patientName}</strong>}
-    >
-      <div className={styles.standing}>
-        {mark && <StatusChip label={mark} tone={stageMarks.tone(stage)} icon={stageMarks.icon(stage)} />}
-        <span>{standing.filter(Boolean).join(' · ')}</span>
-      </div>
-      {content}
-    </ItemCard>
-  );
-}
-
-function Content({ entry, patientName, isTracked }: PrescriptionCardProps) {
-  const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const { status, version, tracking } = entry;
   const { prescription_id: prescriptionId, qr_token: token } = version;
   const canBeBought = isValid(entry);
-  const { isIncomplete } = progressOf(entry);
+  const { bought, stillToBuy } = progressOf(entry);
   const lines = linesOf(entry);
   const treatments: PageLocation =
     patientName && entry.patientId
@@ -128,22 +79,16 @@ function Content({ entry, patientName, isTracked }: PrescriptionCardProps) {
   }
 
   return (
-    <>
+    <Card>
+      {patientName && <strong>{patientName}</strong>}
       {canBeBought && <AllergyNotes entry={entry} />}
-      {/* At the counter she needs nothing else; a long prescription would hide it. */}
-      {canBeBought && token && (
-        <TonalButton
-          icon={<IcRoundQrCode />}
-          label={pickLocalized('Afficher le QR', 'Show QR')}
-          onPress={() => void showPrescriptionQrDialog(token)}
-        />
-      )}
-      {canBeBought && isIncomplete && <SentOrderNote prescriptionId={prescriptionId} />}
+      {canBeBought && stillToBuy.length > 0 && <SentOrderNote prescriptionId={prescriptionId} />}
+      <Progress entry={entry} />
+      <p>{standingOf(pickLocalized, format, entry)}</p>
       {lines.map((line) => (
         <Line key={line.id} line={line} treatments={treatments} />
       ))}
       {canBeBought &&
-        isTracked &&
         lines
           .filter(({ tracked }) => !tracked?.treatment && tracked?.bought !== false)
           .map((line) => (
@@ -156,27 +101,75 @@ function Content({ entry, patientName, isTracked }: PrescriptionCardProps) {
               }
             />
           ))}
-      <div className={styles.actions}>
-        {canBeBought && (isIncomplete || !tracking) && (
-          <OutlinedButton
-            icon={<IcRoundLocalPharmacy />}
-            label={pickLocalized('Trouver en pharmacie', 'Find in a pharmacy')}
-            onPress={() =>
-              pushView(
-                pharmacyOffers({ prescriptionId, patientName, warnings: <AllergyNotes entry={entry} /> }),
-              )
-            }
+      <WhatAbout value={lines.map(({ medication_name }) => medication_name).join(', ')}>
+        <div className={styles.actions}>
+          {canBeBought && (stillToBuy.length > 0 || !tracking) && (
+            <OutlinedButton
+              icon={<IcRoundLocalPharmacy />}
+              label={pickLocalized('Trouver en pharmacie', 'Find in a pharmacy')}
+              onPress={() =>
+                pushView(
+                  pharmacyOffers({ prescriptionId, patientName, warnings: <AllergyNotes entry={entry} /> }),
+                )
+              }
+            />
+          )}
+          <AiHelpButton
+            task="PRESCRIPTION_EXPLANATION"
+            patientId={entry.patientId ?? undefined}
+            fallbackInput={prescriptionId}
+            label={pickLocalized('Expliquer', 'Explain')}
           />
+        </div>
+        {(bought > 0 || status !== 'SIGNED') && <PurchaseHistoryPanel prescriptionId={prescriptionId} />}
+        {canBeBought && token && (
+          <div className={styles.code}>
+            <TonalButton
+              icon={<IcRoundQrCode />}
+              label={pickLocalized('Afficher le QR', 'Show QR')}
+              onPress={() => void showPrescriptionQrDialog(token)}
+            />
+          </div>
         )}
-        <AiHelpButton
-          task="PRESCRIPTION_EXPLANATION"
-          patientId={entry.patientId ?? undefined}
-          fallbackInput={prescriptionId}
-          label={pickLocalized('Expliquer', 'Explain')}
-        />
-      </div>
-      {(tracking || status !== 'SIGNED') && <PurchaseHistoryPanel prescriptionId={prescriptionId} />}
-    </>
+      </WhatAbout>
+    </Card>
+  );
+}
+
+/** What was bought of it, and what is missing. */
+function Progress({ entry }: { entry: MyPrescriptionEntry }) {
+  const pickLocalized = usePickLocalized();
+  const { tracking } = entry;
+  const stage = prescriptionStage(entry);
+  const { total, bought, percent, stillToBuy } = progressOf(entry);
+  const label = stageLabel(pickLocalized, stage, percent);
+  return (
+    <div className={styles.progress} style={toneStyle(stageMarks.tone(stage))}>
+      {label && (
+        <p className={styles.stage}>
+          {stageMarks.icon(stage)}
+          <strong>{label}</strong>
+          {tracking?.prescriber_name && <span>{tracking.prescriber_name}</span>}
+        </p>
+      )}
+      {tracking && total > 0 && (
+        <>
+          <progress max={total} value={bought} aria-hidden="true" />
+          <p>
+            {pickLocalized(
+              `${bought} médicament(s) acheté(s) sur ${total}`,
+              `${bought} of ${total} medicine(s) bought`,
+            )}
+          </p>
+          {bought > 0 && stillToBuy.length > 0 && (
+            <p className={styles.missing} style={toneStyle('orange')}>
+              {pickLocalized('Reste à acheter : ', 'Still to buy: ')}
+              {stillToBuy.join(', ')}
+            </p>
+          )}
+        </>
+      )}
+    </div>
   );
 }
 
@@ -198,7 +191,17 @@ function Line({ line, treatments }: { line: PrescriptionLine; treatments: PageLo
   const isBought = tracked?.bought === true;
   return (
     <ListRow
-      leading={isBought ? <IcRoundCheckCircle className={styles.bought} /> : <IcRoundRadioButtonUnchecked />}
+      leading={
+        isBought ? (
+          <IcRoundCheckCircle
+            className={styles.bought}
+            role="img"
+            aria-label={pickLocalized('Acheté', 'Bought')}
+          />
+        ) : (
+          <IcRoundRadioButtonUnchecked />
+        )
+      }
       title={medicineTitle(medication_name, strength, form)}
       subtitle={howToTake(pickLocalized, line)}
       trailing={tracked?.treatment && <IcRoundChevronRight aria-hidden="true" />}

@@ -3,12 +3,12 @@ import IcOutlineMedication from '~icons/ic/outline-medication';
 import IcOutlinePieChart from '~icons/ic/outline-pie-chart';
 import IcOutlineShoppingBag from '~icons/ic/outline-shopping-bag';
 import IcRoundTaskAlt from '~icons/ic/round-task-alt';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import type { PickLocalized } from '../../../core/text/language';
+import type { Format } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { type Wording, wordingText } from '../../../core/text/wording';
 import { frequencyIn } from '../frequency';
-import type { PrescriptionLine } from './my_prescriptions';
+import { isValid, type MyPrescriptionEntry, type PrescriptionLine } from './my_prescriptions';
 
 /** What has become of a prescription, as a filter over all of them. */
 export const stageFilters = {
@@ -39,8 +39,8 @@ export function stageLabel(pickLocalized: PickLocalized, stage: string, percent:
     : label;
 }
 
-/** For those that can't be bought as they stand; any other is valid until its day, and then expired. */
-export const prescriptionStatuses = vocabulary(
+/** A signed one is valid until its day, and then expired. */
+const statuses = vocabulary(
   {
     REVOKED: ['Annulée par le médecin', 'Cancelled by the doctor'],
     DISPENSED: ['Délivrée', 'Dispensed'],
@@ -50,12 +50,22 @@ export const prescriptionStatuses = vocabulary(
   'EXPIRED',
 );
 
+/** What has become of it, or until when a pharmacy takes it. */
+export const standingOf = (
+  pickLocalized: PickLocalized,
+  format: Format,
+  entry: MyPrescriptionEntry,
+): string =>
+  statuses.has(entry.status) || !isValid(entry)
+    ? statuses.label(pickLocalized, entry.status)
+    : pickLocalized("Valable jusqu'au ", 'Valid until ') + format.date(entry.version.valid_until);
+
 /** How much of a medicine is taken, how often and for how long, and how the treatment stands. */
 export function howToTake(pickLocalized: PickLocalized, line: PrescriptionLine): string {
   const { dose_text, frequency_text, duration_days: days, tracked } = line;
   return [
     [dose_text, wordingText(pickLocalized, frequencyIn(frequency_text ?? ''))].filter(Boolean).join(', '),
-    days !== null && pickLocalized(countedInFrench(days, 'jour'), countedInEnglish(days, 'day')),
+    days !== null && pickLocalized(`${Math.trunc(days)} jours`, `${Math.trunc(days)} days`),
     tracked?.treatment === 'ACTIVE' && pickLocalized('Traitement en cours', 'Treatment in progress'),
     tracked?.treatment === 'COMPLETED' && pickLocalized('Traitement terminé', 'Treatment completed'),
   ]

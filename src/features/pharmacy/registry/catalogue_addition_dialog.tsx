@@ -38,8 +38,6 @@ export function CatalogueAdditionDialog({ searched }: { searched: string }) {
       saveLabel={pickLocalized('Envoyer', 'Send')}
       questions={questions}
       start={{ brand_name: searched }}
-      // Nobody can look for a product without a name.
-      isReady={({ brand_name, dci }) => brand_name.length >= 2 || dci.length >= 2}
       save={async ({ sources, ...p }) => {
         await callAppRpc('medicine_request_add', { p, p_sources: sources, p_org: null });
         showMessageSnack(pickLocalized('Demande envoyée.', 'Request sent.'));

@@ -4,7 +4,6 @@ import IcRoundAddCircleOutline from '~icons/ic/round-add-circle-outline';
 import type { MedicineRow } from '../../../../contract/pharmacy/registry';
 import { usePage } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { MultiChoiceChips } from '../../../core/ui/fields/multi_choice_chips';
@@ -86,8 +85,7 @@ export function MedicineCataloguePage({ title, choiceLabel }: MedicineCatalogueP
         />
       </div>
       <p className={styles.count} role="status">
-        {found &&
-          pickLocalized(countedInFrench(found.total, 'résultat'), countedInEnglish(found.total, 'result'))}
+        {found && `${found.total} ${pickLocalized('résultat(s)', 'result(s)')}`}
       </p>
       <SearchResults
         of={search}

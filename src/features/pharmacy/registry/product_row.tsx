@@ -27,7 +27,7 @@ export function ProductRow({ product, onPress }: { product: MedicineRow; onPress
               {rdcStatusLabel(pickLocalized, rdc_status)}
             </span>
             {product_kind !== 'MEDICINE' && <span>• {productKindLabel(pickLocalized, product_kind)}</span>}
-            {lnme_dci && <span>• {pickLocalized('DCI sur la LNME', 'INN on national EML')}</span>}
+            {lnme_dci && <span>{pickLocalized('• DCI sur la LNME', '• INN on national EML')}</span>}
           </span>
         </>
       }

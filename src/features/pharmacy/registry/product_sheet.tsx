@@ -1,8 +1,6 @@
 import type { MedicalTopic, MedicineSheetRow } from '../../../../contract/pharmacy/registry';
 import { usePickLocalized } from '../../../core/text/language';
-import { periodText } from '../../../core/text/period';
 import { toneStyle } from '../../../core/text/tone';
-import { useFormat } from '../../../core/text/use_format';
 import { labelled, useWording, type Wording } from '../../../core/text/wording';
 import { Card } from '../../../core/ui/lists/card';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
@@ -50,7 +48,6 @@ const medicalTopics: Record<MedicalTopic, Wording> = {
 
 export function ProductSheet({ product }: { product: MedicineSheetRow }) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   const { medical, notice } = product;
   return (
     // biome-ignore lint/a11y/noNoninteractiveTabindex: there is nothing else from which the keyboard could scroll
@@ -71,11 +68,7 @@ export function ProductSheet({ product }: { product: MedicineSheetRow }) {
               <ProductValueRows labels={medicalTopics} values={medical ?? {}} />
               {medical?.source && (
                 <p className={styles.small}>
-                  {labelled(
-                    pickLocalized,
-                    'Source',
-                    `${medical.source} (${pickLocalized('vérifié le', 'checked on')} ${format.date(medical.verified_on)})`,
-                  )}
+                  {labelled(pickLocalized, 'Source', `${medical.source} (${medical.verified_on ?? ''})`)}
                 </p>
               )}
             </section>
@@ -104,20 +97,23 @@ export function ProductSheet({ product }: { product: MedicineSheetRow }) {
 
 function RegulatoryCard({ product }: { product: MedicineSheetRow }) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   const { rdc_status, rdc_amm_number, source, in_latest_source } = product;
   const [registered, expires] = [product.rdc_amm_registered_on, product.rdc_amm_expires_on];
-  const retrieved = `${pickLocalized('relevé le', 'retrieved on')} ${format.date(source?.retrieved_on)}`;
+  const retrieved = `${pickLocalized('consulté le', 'retrieved')} ${source?.retrieved_on ?? '—'}`;
   return (
     <div className={styles.regulatory} style={toneStyle(rdcStatusTone(rdc_status))}>
       <strong className={styles.status}>{rdcStatusLabel(pickLocalized, rdc_status)}</strong>
       {rdc_amm_number && <p>{labelled(pickLocalized, ['N° AMM', 'Licence no.'], rdc_amm_number)}</p>}
-      {(registered || expires) && <p>{periodText(pickLocalized, format, registered, expires)}</p>}
+      {(registered || expires) && (
+        <p>
+          {registered ?? '—'} → {expires ?? '—'}
+        </p>
+      )}
       <p className={styles.small}>
         {labelled(
           pickLocalized,
           'Source',
-          `${source?.name ?? '—'} — ${source?.reference ?? '—'} (${retrieved})`,
+          `${source?.name ?? '—'} — ${source?.reference ?? ''} (${retrieved})`,
         )}
       </p>
       {in_latest_source === false && (

@@ -45,14 +45,14 @@ export function ShopItemCard({ item, organisationId, canManage }: ShopItemCardPr
       <p className={styles.facts}>
         <strong>{formatShopPrice(item.unit_price_minor, item.currency)}</strong>
         <span>{stock + batches}</span>
-        <strong
-          className={styles.toned}
-          style={toneStyle(isSoldOut ? 'red' : shopAvailabilities.tone(item.availability))}
-        >
-          {isSoldOut
-            ? pickLocalized('Épuisé', 'Sold out')
-            : shopAvailabilities.label(pickLocalized, item.availability)}
+        <strong className={styles.toned} style={toneStyle(shopAvailabilities.tone(item.availability))}>
+          {shopAvailabilities.label(pickLocalized, item.availability)}
         </strong>
+        {isSoldOut && (
+          <strong className={styles.toned} style={toneStyle('red')}>
+            {pickLocalized('Épuisé', 'Sold out')}
+          </strong>
+        )}
         {item.location && <span>{`📍 ${item.location}`}</span>}
         {item.catalog_id === null && (
           <span className={styles.toned} style={toneStyle('orange')}>
