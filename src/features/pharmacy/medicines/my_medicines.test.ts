@@ -10,18 +10,17 @@ const rows: Record<string, object[]> = {
   medication_doses: [],
   allergies: [{ substance: 'Amoxicilline', reaction: null }],
 };
+const answerOf = (table: string) =>
+  table === 'allergies' && !areAllergiesRead
+    ? { data: null, error: new TypeError('Failed to fetch') }
+    : { data: rows[table], error: null };
 /** Answers every question about a table with all of its rows. */
 const from = (table: string): object =>
   new Proxy(
     {},
     {
       get: (_, name) =>
-        name === 'throwOnError'
-          ? async () => {
-              if (table === 'allergies' && !areAllergiesRead) throw new TypeError('Failed to fetch');
-              return { data: rows[table] };
-            }
-          : () => from(table),
+        name === 'then' ? (answer: (read: object) => void) => answer(answerOf(table)) : () => from(table),
     },
   );
 vi.mock('../../../core/backend/backend', () => ({ readBackendClient: async () => ({ rest: { from } }) }));
