@@ -106,7 +106,7 @@ test('an organisation is asked for help once, and its answer is read from the no
     .getByRole('button', { name: 'Demander un accompagnement' })
     .click();
   await fill(page, {
-    'Téléphone où vous joindre *': '+243 0810 000 000',
+    'Téléphone où vous joindre': '+243 0810 000 000',
     'Message (facultatif)': 'Le matin',
   });
   await page.getByRole('checkbox').check();
@@ -342,7 +342,7 @@ test('what a mother asks for her child stays about her child, also after a reloa
   await expect(page.getByText(/Il ne mange plus$/)).toBeVisible();
   await open(page, `/oncology/support?patient=${seedId('patient Nathan')}&acting`);
   await page.getByRole('button', { name: 'Demander un accompagnement' }).first().click();
-  await fill(page, { 'Téléphone où vous joindre *': '+243810000000' });
+  await fill(page, { 'Téléphone où vous joindre': '+243810000000' });
   await page.getByRole('checkbox').check();
   await press(page, 'Envoyer la demande');
   await expect(page.getByText(/^Demande envoyée\./)).toBeVisible();

@@ -25,11 +25,12 @@ export function SpecialistButton({ isAside }: { isAside?: boolean }) {
   const pickLocalized = usePickLocalized();
   const pages = useOncologyPages();
   const Look = isAside ? OutlinedButton : PrimaryButton;
+  const openSpecialistConsultation = () => void pages.open('/oncology/consult');
   return (
     <Look
       icon={<IcOutlineMedicalServices />}
       label={pickLocalized('Consulter un spécialiste', 'See a specialist')}
-      onPress={() => void pages.open('/oncology/consult')}
+      onPress={openSpecialistConsultation}
     />
   );
 }

@@ -52,7 +52,7 @@ const mayOpenRecord = (all: readonly PregnancySummary[]): boolean =>
 export function PregnancyRecordPage({ patientId, label }: PregnancyRecordPageProps) {
   const pickLocalized = usePickLocalized();
   const name = usePatientName(patientId, label);
-  const pregnancies = useQuery(keptPregnanciesProvider(patientId));
+  const overviewRequest = useQuery(keptPregnanciesProvider(patientId));
   const waitingForms = useQuery(waitingFormsProvider(patientId));
   const waiting = waitingForms.data ?? [];
 
@@ -79,15 +79,15 @@ export function PregnancyRecordPage({ patientId, label }: PregnancyRecordPagePro
     <ScreenRecordingGuard>
       <SimplePage
         title={`${pickLocalized('Grossesse', 'Pregnancy')} • ${name}`}
-        onRefresh={pregnancies.refetch}
+        onRefresh={overviewRequest.refetch}
       >
-        <AsyncContent of={pregnancies}>
+        <AsyncContent of={overviewRequest}>
           {({ data, savedAt }) => (
             <>
               <OfflineCopyBanner
                 savedAt={savedAt}
-                busy={pregnancies.isFetching}
-                onRetry={pregnancies.refetch}
+                busy={overviewRequest.isFetching}
+                onRetry={overviewRequest.refetch}
               />
               {mayOpenRecord(data) && (
                 <OutlinedButton

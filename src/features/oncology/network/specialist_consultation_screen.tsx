@@ -59,7 +59,7 @@ export function SpecialistConsultationScreen() {
               )}
               trailing={<IcRoundChevronRight aria-hidden="true" />}
               onPress={async () => {
-                if (await pushView<true>(<OrientationDialog />, 'dialog')) void pages.book();
+                if (await pushView<true>(<SpecialistOrientationDialog />, 'dialog')) void pages.book();
               }}
             />
           </>
@@ -70,7 +70,7 @@ export function SpecialistConsultationScreen() {
 }
 
 /** Closes with true for who wants to see a doctor first. */
-function OrientationDialog() {
+function SpecialistOrientationDialog() {
   const pickLocalized = usePickLocalized();
   const page = usePage();
   return (

@@ -28,6 +28,15 @@ export function RiskQuestionnairePage({ questionnaire }: { questionnaire: Oncolo
   const patientId = useActivePatientId();
   const [guidance, setGuidance] = useState<RiskGuidance | null>(null);
   const [isAnswered, setAnswered] = useState(false);
+  const submitRiskQuestionnaire = async (answers: JsonMap) =>
+    setGuidance(
+      await callAppRpc('onco_assess', {
+        p_questionnaire: questionnaire.id,
+        p_patient: patientId,
+        p_answers: riskAnswersOf(questionnaire, answers),
+        p_add_to_record: answers.keep === true,
+      }),
+    );
   return (
     <SimplePage title={questionnaire.title} extra={<ActingForBanner />}>
       {isAnswered && guidance ? (
@@ -39,16 +48,7 @@ export function RiskQuestionnairePage({ questionnaire }: { questionnaire: Oncolo
           submitLabel={pickLocalized("Voir l'orientation", 'See guidance')}
           questions={[...riskFormItems(questionnaire), ...(patientId ? [keepQuestion] : [])]}
           isReady={(answers: JsonMap) => isComplete(questionnaire, answers)}
-          save={async (answers: JsonMap) =>
-            setGuidance(
-              await callAppRpc('onco_assess', {
-                p_questionnaire: questionnaire.id,
-                p_patient: patientId,
-                p_answers: riskAnswersOf(questionnaire, answers),
-                p_add_to_record: answers.keep === true,
-              }),
-            )
-          }
+          save={submitRiskQuestionnaire}
           onSaved={() => setAnswered(true)}
         />
       )}

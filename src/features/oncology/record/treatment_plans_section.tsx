@@ -15,9 +15,9 @@ import { isMoved } from './moved_session';
 import {
   factLine,
   oncologyDateText,
-  treatmentModalities,
-  treatmentPlanStatuses,
-  treatmentSessionStatuses,
+  treatmentModalityLabel,
+  treatmentPlanStatusLabel,
+  treatmentSessionStatusLabel,
 } from './treatment_words';
 
 interface PlanEditing {
@@ -73,7 +73,7 @@ function Plan({ plan, editing }: { plan: TreatmentPlanRow; editing?: PlanEditing
       leading={<IcOutlineEvent />}
       title={oncologyDateText(format.moment, session.scheduled_at)}
       subtitle={factLine(
-        treatmentSessionStatuses.label(pickLocalized, session.status),
+        treatmentSessionStatusLabel(pickLocalized, session.status),
         session.place,
         session.notes,
       )}
@@ -91,8 +91,8 @@ function Plan({ plan, editing }: { plan: TreatmentPlanRow; editing?: PlanEditing
       <ListRow
         title={plan.title}
         subtitle={factLine(
-          treatmentModalities.label(pickLocalized, plan.modality),
-          treatmentPlanStatuses.label(pickLocalized, plan.status),
+          treatmentModalityLabel(pickLocalized, plan.modality),
+          treatmentPlanStatusLabel(pickLocalized, plan.status),
           start && `${pickLocalized('début', 'start')} ${start}`,
           end && `${pickLocalized('fin', 'end')} ${end}`,
           plan.author,

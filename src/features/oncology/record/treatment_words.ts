@@ -39,6 +39,10 @@ export const treatmentSessionStatuses = vocabulary<TreatmentSessionStatus>({
   CANCELLED: ['annulée', 'cancelled'],
 });
 
+export const { label: treatmentModalityLabel } = treatmentModalities;
+export const { label: treatmentPlanStatusLabel } = treatmentPlanStatuses;
+export const { label: treatmentSessionStatusLabel } = treatmentSessionStatuses;
+
 /** How strongly a side effect is felt. */
 const effectLevels: readonly Wording[] = [
   ['Aucune', 'None'],

@@ -11,7 +11,7 @@ import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { mySupportRequestsProvider } from './support';
-import { supportHelpTypes, supportStatuses } from './support_words';
+import { supportHelpTypeLabel, supportRequestStatusLabel, supportStatuses } from './support_words';
 
 /** What a patient has asked organisations for, and what they have answered. */
 export function MySupportRequestsTab({ patientId }: { patientId: string }) {
@@ -52,12 +52,12 @@ function Request({ request, patientId }: { request: SupportRequestRow; patientId
   return (
     <ListRow
       title={org}
-      subtitle={[supportHelpTypes.label(pickLocalized, help_type), format.date(created_at), response_note]
+      subtitle={[supportHelpTypeLabel(pickLocalized, help_type), format.date(created_at), response_note]
         .filter(Boolean)
         .join(' · ')}
       trailing={
         <StatusChip
-          label={supportStatuses.label(pickLocalized, status)}
+          label={supportRequestStatusLabel(pickLocalized, status)}
           tone={supportStatuses.tone(status)}
         />
       }

@@ -22,8 +22,8 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import styles from '../network/oncology_cards.module.css';
 import { supportInboxProvider } from './support';
-import { SupportAnswerDialog } from './support_answer_dialog';
-import { supportHelpTypes, supportStatuses } from './support_words';
+import { SupportResponseDialog } from './support_response_dialog';
+import { supportHelpTypeLabel, supportRequestStatusLabel, supportStatuses } from './support_words';
 
 /** What patients have asked an organisation for, with what they have agreed to share. */
 export function SupportInboxScreen({ organisation }: { organisation: OwnSupportOrganisationRow }) {
@@ -63,14 +63,16 @@ function RequestCard({ organisationId, request }: { organisationId: string; requ
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const format = useFormat();
+  const respondToSupportRequest = (answer: SupportAnswer) =>
+    void pushView(<SupportResponseDialog {...{ organisationId, request, answer }} />, 'dialog');
   const { contact_name, contact_phone, help_type, created_at, message, response_note, status } = request;
   return (
     <ItemCard
       title={contact_name}
-      subtitle={`${supportHelpTypes.label(pickLocalized, help_type)} · ${format.date(created_at)}`}
+      subtitle={`${supportHelpTypeLabel(pickLocalized, help_type)} · ${format.date(created_at)}`}
       trailing={
         <StatusChip
-          label={supportStatuses.label(pickLocalized, status)}
+          label={supportRequestStatusLabel(pickLocalized, status)}
           tone={supportStatuses.tone(status)}
         />
       }
@@ -88,9 +90,7 @@ function RequestCard({ organisationId, request }: { organisationId: string; requ
               key={answer}
               label={text(answerLabels[answer])}
               danger={answer === 'DECLINED'}
-              onPress={() =>
-                void pushView(<SupportAnswerDialog {...{ organisationId, request, answer }} />, 'dialog')
-              }
+              onPress={() => respondToSupportRequest(answer)}
             />
           );
         })}

@@ -12,7 +12,7 @@ import styles from '../network/oncology_cards.module.css';
 import { useOncologyPages } from '../oncology_pages';
 import { webAddress } from '../web_address';
 import { SupportRequestScreen } from './support_request_screen';
-import { supportHelpTypes } from './support_words';
+import { supportHelpTypeLabel } from './support_words';
 
 interface SupportOrganisationCardProps {
   organisation: SupportOrganisationRow;
@@ -32,7 +32,7 @@ export function SupportOrganisationCard({ organisation, patientId }: SupportOrga
       {help_types && help_types.length > 0 && (
         <div className={styles.chips}>
           {help_types.map((type) => (
-            <StatusChip key={type} label={supportHelpTypes.label(pickLocalized, type)} tone="blue" />
+            <StatusChip key={type} label={supportHelpTypeLabel(pickLocalized, type)} tone="blue" />
           ))}
         </div>
       )}

@@ -36,7 +36,7 @@ const questionsFor = ({ help_types }: SupportOrganisationRow) => {
     {
       kind: 'anyPhone',
       name: 'phone',
-      label: ['Téléphone où vous joindre *', 'Phone number to reach you *'],
+      label: ['Téléphone où vous joindre', 'Phone number to reach you'],
       hint: '+243…',
       required: true,
       check: (typed) => (isValidContactPhone(typed) ? null : unreachable),

@@ -25,3 +25,6 @@ export const supportStatuses = vocabulary<SupportRequestStatus>({
   CLOSED: ['terminée', 'closed', 'grey'],
   CANCELLED: ['annulée', 'cancelled', 'grey'],
 });
+
+export const { label: supportHelpTypeLabel } = supportHelpTypes;
+export const { label: supportRequestStatusLabel } = supportStatuses;

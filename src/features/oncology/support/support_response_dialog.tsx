@@ -28,14 +28,14 @@ const explain = refusalSentences({
   ],
 });
 
-interface SupportAnswerDialogProps {
+interface SupportResponseDialogProps {
   organisationId: string;
   request: SupportInboxRow;
   answer: SupportAnswer;
 }
 
 /** What an organisation says to somebody who has asked for help. */
-export function SupportAnswerDialog({ organisationId, request, answer }: SupportAnswerDialogProps) {
+export function SupportResponseDialog({ organisationId, request, answer }: SupportResponseDialogProps) {
   const text = useWording();
   const holders = useQueryClient();
   return (
