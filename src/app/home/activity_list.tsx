@@ -9,6 +9,7 @@ import {
 } from '../../features/connect/notifications/notification_service';
 import { openLocations } from '../../features/connect/notifications/open_locations';
 import { activityIcon } from './activity_icon';
+import styles from './activity_list.module.css';
 import { RoundMark } from './round_mark';
 
 /** What has happened, each with the way to it. */
@@ -29,7 +30,7 @@ export function ActivityList({ rows }: { rows: readonly ToldNotification[] }) {
           leading={
             <RoundMark icon={activityIcon(row.category)} tone={isHighPriority(row) ? 'red' : 'blue'} />
           }
-          title={wording(row.text)}
+          title={<span className={styles.title}>{wording(row.text)}</span>}
           subtitle={`${format.nearDay(row.createdAt)} · ${format.time(row.createdAt)}`}
           onPress={() => open(row)}
         />

@@ -14,13 +14,13 @@ export function useDueDoses(patientId: string): PatientLines {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const format = useFormat();
-  const { data: { plans = [], doses = [] } = {}, isPending } = useQuery(medicinesOverviewProvider(patientId));
+  const { data: { plans = [], doses = [] } = {}, isLoading } = useQuery(medicinesOverviewProvider(patientId));
   const groups = doseGroups(doses, plans);
   const due = groups.find(({ name }) => name === 'now');
   const unsafe = groups.find(({ name }) => name === 'allergy');
   const latest = due?.doses.at(-1);
   const shown = due ?? unsafe;
-  if (!shown) return { isPending, lines: [] };
+  if (!shown) return { isLoading, lines: [] };
   const namesOf = (taken: readonly { plan_id: string }[] = [], withStrength = true) =>
     plans
       .filter(({ id }) => taken.some(({ plan_id }) => plan_id === id))
@@ -30,7 +30,7 @@ export function useDueDoses(patientId: string): PatientLines {
       .join(', ');
   const unsafeNames = namesOf(unsafe?.doses, false);
   return {
-    isPending,
+    isLoading,
     lines: [
       {
         icon: <IcRoundMedication />,

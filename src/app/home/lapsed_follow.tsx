@@ -9,9 +9,9 @@ import type { PatientLines } from './patient_news';
 /** A private doctor follows nobody any more whose paid month is over, and nothing else says so. */
 export function useLapsedFollow(): PatientLines {
   const pickLocalized = usePickLocalized();
-  const { data = [], isPending } = useQuery(lapsedFollowsProvider);
+  const { data = [], isLoading } = useQuery(lapsedFollowsProvider);
   return {
-    isPending,
+    isLoading,
     lines: data.map(({ doctor_name }) => ({
       icon: <IcRoundPayments />,
       tone: 'orange',

@@ -9,14 +9,14 @@ import type { PatientLines } from './patient_news';
 /** A dangerous reading of her own, for as long as the page of her readings warns of it. */
 export function useOwnDanger(patientId: string): PatientLines {
   const pickLocalized = usePickLocalized();
-  const { isPending } = useQuery(keptAlertsProvider(patientId));
+  const { isLoading } = useQuery(keptAlertsProvider(patientId));
   const danger = useOpenDanger(patientId);
   // What came of a reading that was sent later leads to the same page.
   const { data: answered = [] } = useQuery(answeredProvider);
   const isTold = answered.some(({ _patient, _label }) => _patient === patientId && _label === undefined);
-  if (!danger || isTold) return { isPending, lines: [] };
+  if (!danger || isTold) return { isLoading, lines: [] };
   return {
-    isPending,
+    isLoading,
     lines: [
       {
         icon: <IcOutlineMonitorHeart />,

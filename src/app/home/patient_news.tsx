@@ -4,6 +4,7 @@ import type { Tone } from '../../core/text/tone';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
+import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
 import { useDueDoses } from './due_doses';
 import { useLapsedFollow } from './lapsed_follow';
 import { useOwnDanger } from './own_danger';
@@ -22,7 +23,8 @@ export interface PatientLine {
 
 /** What a hook answers that looks for one kind of thing. */
 export interface PatientLines {
-  isPending: boolean;
+  /** Without a network nothing is on its way. */
+  isLoading: boolean;
   lines: PatientLine[];
 }
 
@@ -35,10 +37,11 @@ export function PatientNews({ patientId }: { patientId: string }) {
     useWaitingAppointments(patientId),
     useLapsedFollow(),
   ];
-  const isPending = found.some((each) => each.isPending);
+  // A dose that is known isn't kept back for long by a line that hangs.
+  const isPending = useBriefWait(found.some(({ isLoading }) => isLoading));
   const lines = found.flatMap((each) => each.lines);
   return (
-    <KeptRoom of={{ data: isPending ? undefined : lines, isPending }} name="patient_news">
+    <KeptRoom of={{ data: isPending ? undefined : lines.length, isPending }} name="patient_news">
       {lines.length > 0 && (
         <Card>
           {lines.map(({ icon, tone, title, subtitle, opens }) => (

@@ -13,7 +13,7 @@ export function useWaitingAppointments(patientId: string): PatientLines {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const userId = sessionProvider((session) => session.userId) ?? '';
-  const { data = [], isPending } = useQuery({
+  const { data = [], isLoading } = useQuery({
     ...familyAppointmentsProvider(userId),
     // The card of the next one, which comes a little earlier, reads it at each showing.
     refetchOnMount: false,
@@ -50,5 +50,5 @@ export function useWaitingAppointments(patientId: string): PatientLines {
       opens: '/appointments',
     };
   };
-  return { isPending, lines: shown.map(lineOf) };
+  return { isLoading, lines: shown.map(lineOf) };
 }

@@ -11,10 +11,10 @@ import type { PatientLines } from './patient_news';
 export function useWaitingConsultation(): PatientLines {
   const pickLocalized = usePickLocalized();
   // Each new answer also tells that time has passed.
-  const { data = [], isPending, dataUpdatedAt } = useQuery(upcomingConsultationsProvider);
+  const { data = [], isLoading, dataUpdatedAt } = useQuery(upcomingConsultationsProvider);
   const due = dataUpdatedAt > 0 ? data.filter((each) => !each.iAmDoctor && isDueNow(each)) : [];
   return {
-    isPending,
+    isLoading,
     lines: due.map(({ id, other, hasStarted }) => ({
       icon: <IcRoundVideocam />,
       tone: 'green',
