@@ -100,16 +100,16 @@ test('a night across midnight is noted without a network, and stands among the o
   await press(page, 'Enregistrer la nuit');
   await expect(page.getByText('Enregistrée sur le téléphone, envoi au retour du réseau.')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Enregistrer la nuit' })).toBeDisabled();
-  await expect(page.getByText('6 h 30 · 1 réveil')).toBeHidden();
+  await expect(page.getByText(/6\.5\sh · 1 réveil\(s\)/)).toBeHidden();
 
   await context.setOffline(false);
-  await expect(page.getByText('6 h 30 · 1 réveil')).toBeVisible();
+  await expect(page.getByText(/6\.5\sh · 1 réveil\(s\)/)).toBeVisible();
   await page.getByLabel('Coucher').fill('22:45');
   await press(page, 'Enregistrer la nuit');
   await expect(page.getByRole('dialog')).toContainText('Cette nuit est déjà notée');
   await press(page.getByRole('dialog'), 'Enregistrer');
   await expect(page.getByText('Nuit enregistrée.')).toBeVisible();
-  await expect(page.getByText('7 h 00 · 1 réveil')).toBeVisible();
+  await expect(page.getByText(/7\.0\sh · 1 réveil\(s\)/)).toBeVisible();
 });
 
 test('a wound has the same size after the phone was turned, and after a reload', async ({

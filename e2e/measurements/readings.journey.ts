@@ -1,5 +1,6 @@
 import { seedId } from '../../sandbox/engine/seed_id';
-import { field, part, press } from '../filling_in';
+import { signedInDevice } from '../../sandbox/test_client';
+import { choice, field, part, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 const patient = seedId('patient PATIENT');
@@ -75,4 +76,70 @@ test('a reading typed without a network is sent at the next start, and her docto
   await expect(alert).toBeHidden();
   await press(doctor, 'Écrire');
   await expect(doctor.getByText('Merci docteur !')).toBeVisible();
+});
+
+test('a danger that has passed calls for no help any more, and its alert stays until somebody has seen it', async ({
+  page,
+  sandbox,
+}) => {
+  await enter(page, 'patient');
+  const device = await signedInDevice(sandbox, 'patient');
+  const measure = (minutesAgo: number, value: number, value_secondary: number) =>
+    device.call('record_measurements', {
+      p_patient: patient,
+      p_items: [
+        {
+          client_id: crypto.randomUUID(),
+          type: 'BLOOD_PRESSURE',
+          value,
+          value_secondary,
+          unit: 'mmHg',
+          measured_at: new Date(Date.now() - minutesAgo * 60_000).toISOString(),
+          quality: 'UNKNOWN',
+        },
+      ],
+    });
+  await measure(60, 190, 115);
+  const calls = page.getByText(/contactez un professionnel maintenant/);
+  const alert = page.getByText('Critique — Tension artérielle');
+  await open(page, '/measurements');
+  await expect(calls).toBeVisible();
+  await measure(0, 124, 78);
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText('124/78 mmHg')).toBeVisible();
+  await expect(alert).toBeVisible();
+  await expect(calls).toBeHidden();
+  await open(page, '/smart-health');
+  await expect(page.getByText(/^\d alerte\(s\) ouverte\(s\)$/)).toBeVisible();
+  await expect(calls).toBeHidden();
+});
+
+test('where only her phone knows of her pregnancy, home and page say the same of a late reading, and that nobody was told', async ({
+  page,
+  context,
+}) => {
+  await enter(page, 'patient');
+  await open(page, '/maternity');
+  await press(page, 'Ajouter');
+  const lastPeriod = new Date(Date.now() - 200 * 86_400_000);
+  await field(page, 'Jour').fill(String(lastPeriod.getDate()));
+  await choice(page, 'Mois').selectOption({ index: lastPeriod.getMonth() + 1 });
+  await field(page, 'Année').fill(String(lastPeriod.getFullYear()));
+  await press(page, 'Enregistrer');
+  await expect(page.getByText("d'aménorrhée").first()).toBeVisible();
+
+  await open(page, '/measurements/add?type=BLOOD_PRESSURE');
+  await field(page, 'Systolique (chiffre du haut)').fill('166');
+  await field(page, 'Diastolique (chiffre du bas)').fill('108');
+  await context.setOffline(true);
+  await press(page, 'Enregistrer');
+  await expect(page.getByText(/contactez un professionnel maintenant/)).toBeVisible();
+  await open(page, '/');
+  const sent = page.waitForResponse(/record_measurements/);
+  await context.setOffline(false);
+  expect(await (await sent).text()).toContain('ISOLATED_BREACH_REMEASURE');
+  await page.getByRole('button', { name: /^Mesure préoccupante/ }).click();
+  await expect(page.getByText(/contactez un professionnel maintenant/)).toBeVisible();
+  await expect(page.getByText(/^Aucun médecin n'est prévenu de cette valeur/)).toBeVisible();
 });

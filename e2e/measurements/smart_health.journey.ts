@@ -1,5 +1,5 @@
 import { seedId } from '../../sandbox/engine/seed_id';
-import { choice, field, press, pressInMenu } from '../filling_in';
+import { choice, field, press } from '../filling_in';
 import { anotherPhone, enter, expect, open, test, unlock, untilWritten } from '../tuvela';
 
 const patient = seedId('patient PATIENT');
@@ -18,12 +18,12 @@ test("a month of a watch's readings comes with one tap, and her doctor reads the
   await page.getByRole('radio', { name: '30 jours' }).check({ force: true });
   await press(page, 'Importer');
   const outcome = page.getByRole('status').filter({ hasText: 'importée' });
-  await expect(outcome).toContainText(/^50\d\d importées, 0 déjà présente, 0 refusée /, {
+  await expect(outcome).toContainText(/^50\d\d importée\(s\), 0 déjà présente\(s\), 0 refusée\(s\) /, {
     timeout: 60_000,
   });
   // Again it is the same.
   await press(page, 'Importer');
-  await expect(outcome).toContainText(/^\d importées?, 50\d\d déjà présentes/, { timeout: 60_000 });
+  await expect(outcome).toContainText(/^\d importée\(s\), 50\d\d déjà présente\(s\)/, { timeout: 60_000 });
   await context.setOffline(true);
   await press(page, 'Importer');
   await expect(page.getByText(/^50\d\d valeurs gardées sur le téléphone/)).toBeVisible({ timeout: 60_000 });
@@ -109,7 +109,7 @@ test("on a mother's phone her child's page is about the child, also after a relo
   await open(page, '/family');
   await page.getByRole('button', { name: /Daniella \d/ }).click();
   await press(page, /^Signes vitaux et mesures/);
-  await pressInMenu(page, 'Smart Health');
+  await press(page, 'Smart Health');
   const weight = page.getByRole('button', { name: /^Poids/ });
   await expect(weight).toContainText('7.8 kg');
   await page.reload();

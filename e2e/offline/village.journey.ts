@@ -64,7 +64,7 @@ test('five days in a village: a mother reads what she had read, and what she wri
   await open(page, '/measurements');
   await sees(page, '128/82 mmHg');
   await open(page, `/family/${seedId('patient Daniella')}`);
-  await sees(page, 'Aucune alerte de mesures.');
+  await sees(page, 'Normal : aucune alerte ouverte.');
   await sees(page, born);
   await press(page, /^Calendrier vaccinal/);
   await sees(page, /^Fait · prévu le/);
@@ -115,7 +115,7 @@ test('five days in a village: a mother reads what she had read, and what she wri
   await sees(phone, '128/82 mmHg');
   await open(phone, '/family');
   await press(phone, /Daniella/);
-  await sees(phone, /^Aucune alerte de mesures le /);
+  await sees(phone, /^Aucune alerte ouverte le /);
   await sees(phone, born);
   // A form in a file of its own opens as its page does.
   await press(phone, 'Ajouter');

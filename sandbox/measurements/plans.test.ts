@@ -39,10 +39,12 @@ test('what a plan asks for is counted, reminded of when it is missed, and told t
       p_patient: mother,
       p_program: 'HYPERTENSION',
       p_title: 'Saturation',
-      p_items: [{ type: 'SPO2', per_day: 2, times }],
+      p_items: [{ type: 'SPO2', per_day: 1, times }],
       p_instructions: null,
     });
   await expect(plan('24:30')).rejects.toThrow('FIELDS_MISSING');
+  // She corrects the hours: only the new one counts and reminds.
+  await plan('06:00', '18:00');
   const p_plan = await plan('08:00', '20:00');
   await (await doctor()).call('configure_monitoring_reminders', {
     p_plan,
@@ -66,7 +68,9 @@ test('what a plan asks for is counted, reminded of when it is missed, and told t
   // At half past seven, before the hour.
   hours(1.5);
   await measure();
-  const [status] = (await (await patient()).call('monitoring_plan_status', { p_patient: mother })) ?? [];
+  const plans = (await (await patient()).call('monitoring_plan_status', { p_patient: mother })) ?? [];
+  const [status, ...others] = plans.filter(({ title }) => title === 'Saturation');
+  expect(others).toEqual([]);
   expect(status?.items).toEqual([{ type: 'SPO2', per_day: 2, per_week: null, done: 1 }]);
   hours(3);
   expect(await missed()).toEqual([]);

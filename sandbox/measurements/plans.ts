@@ -22,9 +22,19 @@ export const planProcedures: Implementation<MonitoringPlanProcedures> = {
     const title = p_title.trim();
     if (title.length < shortestNote || p_items.length === 0) throw new Refusal('NOT_ALLOWED');
     for (const { times = [] } of p_items) mustBeHours(times);
+    const authorUserId = caller.mustBeSignedIn();
+    // Nothing changes a plan: the new one takes the place of her own of that programme, or both would remind.
+    const replaced = tables.monitoringPlans.where(
+      (plan) =>
+        plan.patientId === p_patient &&
+        plan.authorUserId === authorUserId &&
+        plan.program === p_program &&
+        p_program !== 'OTHER',
+    );
+    for (const plan of replaced) tables.monitoringPlans.remove(plan.id);
     const { id } = tables.monitoringPlans.insert({
       patientId: p_patient,
-      authorUserId: caller.mustBeSignedIn(),
+      authorUserId,
       program: p_program,
       title,
       instructions: p_instructions,
@@ -71,9 +81,10 @@ export const planProcedures: Implementation<MonitoringPlanProcedures> = {
         title,
         author: tables.profiles.get(authorUserId)?.fullName ?? null,
         instructions,
-        items: items.map(({ type, per_day = null, per_week = null }) => ({
+        items: items.map(({ type, per_day = null, per_week = null, times = [] }) => ({
           type,
-          per_day,
+          // Each hour is one to take.
+          per_day: per_day === null ? null : Math.max(per_day, times.length),
           per_week,
           done: readings.filter(
             (reading) =>

@@ -5,36 +5,44 @@ import { keptQueue } from '../../core/offline/kept_queue';
 import { usePickLocalized } from '../../core/text/language';
 import { vocabulary } from '../../core/text/vocabulary';
 import { labelled } from '../../core/text/wording';
+import type { AnsweredReading } from '../../features/measurements/readings/measurement_outbox';
 import { PromptCard } from './prompt_card';
 import { type OwnedReading, placeOfReading, useNamesOf } from './reading_places';
 import { openTile } from './tool_grid';
-
-interface AnsweredReading extends OwnedReading {
-  evaluation?: string | null;
-}
 
 const queue = keptQueue<AnsweredReading>('tuvela.refused_readings.v1');
 
 const concerning = ['Mesure préoccupante', 'Concerning reading', 'red'] as const;
 
-/** What the backend has said of a reading that was sent later, the gravest first. */
+/** What a reading means that was sent later, the gravest first. */
 const news = vocabulary({
+  FEVER_IN_TREATMENT: concerning,
   URGENT_VALUE: concerning,
+  SEEN_TODAY: concerning,
   ALERT_RAISED: concerning,
   REFUSED: ['Mesure refusée', 'Reading refused', 'red'],
+  SEEN_SOON: ['Mesure inhabituelle', 'Unusual reading', 'orange'],
   ISOLATED_BREACH_REMEASURE: ['Mesure à reprendre', 'Reading to take again', 'orange'],
 });
 
 const codes = Object.keys(news.options);
 
+/** By what this phone knows as well; without the file for that, by the backend's word alone. */
+const asTheirPageSays = (
+  readings: AnsweredReading[],
+): Promise<(OwnedReading & { evaluation?: string | null })[]> =>
+  import('../../features/measurements/readings/readings_here').then(
+    ({ judgeAnswered }) => Promise.all(readings.map(judgeAnswered)),
+    () => readings,
+  );
+
 /** The gravest of each patient. */
 export const answeredProvider = queryOptions({
   queryKey: ['answered_readings'],
   async queryFn() {
-    const answered = (await queue.read()).map((reading) => ({
-      ...reading,
-      code: reading.evaluation || 'REFUSED',
-    }));
+    const read = await queue.read();
+    const judged = read.length > 0 ? await asTheirPageSays(read) : [];
+    const answered = judged.map((reading) => ({ ...reading, code: reading.evaluation || 'REFUSED' }));
     const gravestFirst = answered.sort((one, other) => codes.indexOf(one.code) - codes.indexOf(other.code));
     const firstOf = (patientId: string) => gravestFirst.find(({ _patient }) => _patient === patientId);
     return gravestFirst.filter((reading) => reading === firstOf(reading._patient));

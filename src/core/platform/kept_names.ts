@@ -13,7 +13,6 @@ export const keptNames = {
   'tuvela.picture_outbox.v1': 'unsent',
   'tuvela.photo_outbox.v1': 'unsent',
   'tuvela.measurement_outbox.v1': 'unsent',
-  'tuvela.smart_session_outbox.v1': 'unsent',
   'tuvela.side_effect_outbox.v1': 'unsent',
   'tuvela.dose_outbox.v1': 'unsent',
   /** Only its own page sends it. */
@@ -23,6 +22,7 @@ export const keptNames = {
 
   /** Of patients, whom it mustn't cost anything that a nurse signs out. */
   'tuvela.bedside_outbox.v1': 'unfinished',
+  'tuvela.smart_session_outbox.v1': 'unfinished',
   'tuvela.connect_drafts.v1': 'unfinished',
   'tuvela.unsaved_answers.v1': 'unfinished',
   'tuvela.handoff_draft.v1': 'unfinished',

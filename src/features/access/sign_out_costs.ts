@@ -1,5 +1,6 @@
 import { currentHolders } from '../../core/account/holders';
 import { homeSummaryProvider } from '../../core/account/home_summary';
+import { professionalWorklistProvider } from '../../core/account/professional_worklist';
 import { signedInUserId } from '../../core/backend/stored_session';
 import { readAllSecureMaps } from '../../core/offline/secure_map';
 import { isWaiting } from '../../core/offline/waiting';
@@ -43,10 +44,20 @@ async function holdsPatientNotes(): Promise<boolean> {
   });
 }
 
+/** She has taken an emergency: whoever has called for help looks for nobody else. */
+const isAwaited = (): boolean =>
+  currentHolders()
+    .getQueryData(professionalWorklistProvider.queryKey)
+    ?.some(({ kind }) => kind === 'EMERGENCY_IN_PROGRESS') ?? false;
+
 /** What a sign-out would cost the signed-in person now. */
 export async function readSignOutCosts(): Promise<Wording[]> {
   const unsent = await readUnsent();
   const costs: (Wording | false)[] = [
+    isAwaited() && [
+      "Quelqu'un vous attend pour une urgence. Si vous ne pouvez plus venir, dites-le d'abord.",
+      "Somebody is waiting for you in an emergency. If you can't come any more, say so first.",
+    ],
     unsent.length > 0 && unsentSentence(unsent),
     (await holdsPeriodDate()) && [
       "La date de vos dernières règles n'existe que sur ce téléphone : elle sera effacée.",

@@ -9,7 +9,6 @@ export const lostOutboxes = {
   'tuvela.picture_outbox.v1': ['images', 'pictures'],
   'tuvela.photo_outbox.v1': ['photos', 'photos'],
   'tuvela.measurement_outbox.v1': readings,
-  'tuvela.smart_session_outbox.v1': readings,
   'tuvela.side_effect_outbox.v1': ["déclarations d'effets indésirables", 'side effect reports'],
   'tuvela.dose_outbox.v1': ['prises de médicament', 'doses'],
 } as const satisfies Record<LostOutboxName, Wording>;
@@ -17,5 +16,6 @@ export const lostOutboxes = {
 /** What somebody finds again who signs in here anew. */
 export const allOutboxes = {
   ...lostOutboxes,
+  'tuvela.smart_session_outbox.v1': readings,
   'tuvela.bedside_outbox.v1': ['constantes de patients', "patients' vital signs"],
 } as const satisfies Record<OutboxName, Wording>;

@@ -25,8 +25,7 @@ export function useMeasurementPages() {
     phone: aboutSame('/measurements/phone'),
     /** They are of the owner of the phone, who reads there that they don't measure for a child. */
     devices: aboutSame('/measurements/devices'),
-    /** Whoever measures a child without more words looks for a fever. */
-    add(type: string | undefined = about ? 'BODY_TEMPERATURE' : undefined) {
+    add(type?: string) {
       const query = type ? (`type=${encodeURIComponent(type)}` as const) : ('' as const);
       if (about) return `${locationAbout('/measurements/add', about.id, about.label)}&${query}` as const;
       return `/measurements/add?${query}` as const;

@@ -1,5 +1,5 @@
 import { useFormat } from '../../../core/text/use_format';
-import { formatMeasurementNumber, hoursText } from '../readings/measurement_types';
+import { formatMeasurementNumber } from '../readings/measurement_types';
 import { ChartFrame } from './chart_frame';
 import { TrendLine } from './trend_line';
 import { type TrendSeries, trendRoom } from './trend_series';
@@ -7,12 +7,11 @@ import { type TrendSeries, trendRoom } from './trend_series';
 const lines = 3;
 
 /** The course of one type of reading with its scale. The list below it holds the same for a screen reader. */
-export function TrendChart({ series, unit }: { series: TrendSeries; unit?: string }) {
+export function TrendChart({ series }: { series: TrendSeries }) {
   const format = useFormat();
   const { top, bottom, earliest, latest } = trendRoom(series);
-  const nameOf = unit === 'min' ? hoursText : (value: number) => formatMeasurementNumber(value);
   const values = Array.from({ length: lines + 1 }, (_, line) =>
-    nameOf(top - ((top - bottom) * line) / lines),
+    formatMeasurementNumber(top - ((top - bottom) * line) / lines),
   );
   return (
     <ChartFrame

@@ -13,7 +13,6 @@ import { useWhileOpen } from '../../../core/navigation/page_context';
 import { useJudgedPatient } from '../../../core/patient/judged_patient';
 import { readBluetooth } from '../../../core/platform/bluetooth';
 import { keepScreenAwake } from '../../../core/platform/screen_awake';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -244,8 +243,8 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
           {rejected > 0 && (
             <InfoNote icon={<IcOutlineInfo />} tone="orange">
               {pickLocalized(
-                `${countedInFrench(rejected, 'trame illisible ignorée', 'trames illisibles ignorées')}.`,
-                `${countedInEnglish(rejected, 'unreadable frame')} ignored.`,
+                `${rejected} trame(s) illisible(s) ignorée(s).`,
+                `${rejected} unreadable frame(s) ignored.`,
               )}
             </InfoNote>
           )}
@@ -253,7 +252,7 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
         </>
       )}
       {step === 'done' &&
-        verdicts.map(({ client_id, status, reason, evaluation, ifPregnant }) =>
+        verdicts.map(({ client_id, status, reason, ...meaning }) =>
           status === 'REJECTED' ? (
             <InfoNote key={client_id} icon={<IcRoundErrorOutline />} tone="red">
               {text(measurementRejectionText(reason))}
@@ -261,7 +260,7 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
           ) : (
             <OutcomeNote
               key={client_id}
-              outcome={{ evaluation, ifPregnant }}
+              outcome={meaning}
               saved={status === 'DUPLICATE' ? alreadyRecorded : undefined}
             />
           ),

@@ -69,6 +69,12 @@ export function MyDevicesScreen() {
         <AsyncContent of={devices}>
           {(rows) => (
             <>
+              <p>
+                {pickLocalized(
+                  'La provenance de chaque mesure (appareil validé ou grand public) est fixée par le serveur selon le modèle vérifié.',
+                  'The origin of each reading (validated or consumer device) is set by the server from the checked model.',
+                )}
+              </p>
               {rows.length === 0 && (
                 <EmptyNote
                   icon={<IcRoundBluetooth aria-hidden="true" />}
@@ -106,12 +112,6 @@ export function MyDevicesScreen() {
                   />
                 );
               })}
-              <p>
-                {pickLocalized(
-                  'La provenance de chaque mesure (appareil validé ou grand public) est fixée par le serveur selon le modèle vérifié.',
-                  'The origin of each reading (validated or consumer device) is set by the server from the checked model.',
-                )}
-              </p>
             </>
           )}
         </AsyncContent>

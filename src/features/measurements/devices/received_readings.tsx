@@ -3,8 +3,10 @@ import { useFormat } from '../../../core/text/use_format';
 import { CheckRow } from '../../../core/ui/fields/check_row';
 import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
 import { Card } from '../../../core/ui/lists/card';
+import { measurementTypeIcon } from '../readings/measurement_type_icons';
 import { formatReadingValue, measurementTypeLabel } from '../readings/measurement_types';
 import { type CheckedReading, isTimeDoubtful } from './checked_readings';
+import styles from './received_readings.module.css';
 
 interface ReceivedReadingsProps {
   readings: readonly CheckedReading[];
@@ -21,7 +23,7 @@ export function ReceivedReadings({ readings, onChange }: ReceivedReadingsProps) 
     const { reading, arrival, isRecognised, isChosen, time } = checked;
     const { type, value, secondaryValue, unit, measuredAt, quality } = reading;
     const facts = [
-      format.dateTime(measuredAt ?? arrival.measured_at),
+      measuredAt?.replace('T', ' ') ?? format.dateTime(arrival.measured_at),
       quality === 'QUESTIONABLE' && pickLocalized('Qualité douteuse', 'Doubtful quality'),
       !isRecognised &&
         pickLocalized(
@@ -32,7 +34,12 @@ export function ReceivedReadings({ readings, onChange }: ReceivedReadingsProps) 
     return (
       <Card key={index}>
         <CheckRow
-          label={`${measurementTypeLabel(pickLocalized, type)} · ${formatReadingValue(value, secondaryValue, unit)}`}
+          label={
+            <span className={styles.reading}>
+              {measurementTypeIcon(type)}
+              {measurementTypeLabel(pickLocalized, type)} · {formatReadingValue(value, secondaryValue, unit)}
+            </span>
+          }
           description={facts.join(' · ')}
           checked={isChosen}
           disabled={!isRecognised}

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { GrowthChartAnswer, GrowthPoint } from '../../../../contract/measurements/growth';
 import { pickIn } from '../../../core/text/language';
-import { placedPoints, scoreText } from './growth_chart';
+import { placedPoints, scoreCell, scoreLines } from './growth_chart';
 
 const point = (changes: Partial<GrowthPoint>): GrowthPoint => ({
   at: null,
@@ -16,18 +16,31 @@ const point = (changes: Partial<GrowthPoint>): GrowthPoint => ({
   ...changes,
 });
 
-test.each<[what: string, preterm: boolean, point: GrowthPoint, score: string, x: number | undefined]>([
-  ['born at 31 weeks', true, point({ corrected_age_days: 0 }), 'Before the due date: no z-score', undefined],
+const notYet = "Before the due date: this score doesn't count yet";
+
+test.each<
+  [what: string, preterm: boolean, point: GrowthPoint, lines: string[], cell: string, x: number | undefined]
+>([
+  [
+    'born at 31 weeks',
+    true,
+    point({ corrected_age_days: 0 }),
+    ['Z-score -4.06 · percentile 0', notYet],
+    `-4.06 (0 %) — ${notYet}`,
+    undefined,
+  ],
   [
     'ten weeks later',
     true,
     point({ x: 70, z_corrected: -0.4, corrected_age_days: 7 }),
-    'Corrected age 7 d: Z -0.4',
+    ['Z-score -4.06 · percentile 0', 'Corrected age 7 d: Z -0.4'],
+    '-4.06 (0 %) — corrected -0.4',
     7,
   ],
-  ['born at term', false, point({ z: -1, percentile: 16 }), 'Z-score -1 · percentile 16', 0],
-])('a child is compared as her age allows: %s', (_what, preterm, seen, score, x) => {
+  ['born at term', false, point({ z: -1, percentile: 16 }), ['Z-score -1 · percentile 16'], '-1 (16 %)', 0],
+])('a child is compared as her age allows: %s', (_what, preterm, seen, lines, cell, x) => {
   const reference = { preterm, x_unit: 'DAYS' } as const;
-  expect(scoreText(pickIn('en'), reference, seen)).toBe(score);
+  expect(scoreLines(pickIn('en'), reference, seen)).toEqual(lines);
+  expect(scoreCell(pickIn('en'), reference, seen)).toBe(cell);
   expect(placedPoints({ ...reference, points: [seen] } as GrowthChartAnswer)[0]?.x).toBe(x);
 });

@@ -10,7 +10,7 @@ import type { PickLocalized } from '../../../core/text/language';
 import type { Format } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
 import type { Wording } from '../../../core/text/wording';
-import { labelled } from '../../../core/text/wording';
+import { labelled, wordingText } from '../../../core/text/wording';
 
 /** In the order of the selector and of the report. */
 export const growthIndicators = vocabulary<GrowthIndicator>({
@@ -52,22 +52,39 @@ export const placedPoints = ({ points, ...reference }: GrowthChartAnswer): Growt
     return z_corrected === null ? point : { ...point, x: corrected_age_days ?? x };
   });
 
-/** Her score, as far as there is one for her age; by the corrected one where that counts. */
-export function scoreText(
-  pickLocalized: PickLocalized,
-  reference: Reference,
-  point: GrowthPoint,
-): string | null {
+/** A child who came early seems to starve by the age since her birth. */
+const beforeTerm: Wording = [
+  'Avant le terme prévu : ce score ne compte pas encore',
+  "Before the due date: this score doesn't count yet",
+];
+
+/** Her scores by both ages, line by line. */
+export function scoreLines(pickLocalized: PickLocalized, reference: Reference, point: GrowthPoint): string[] {
   const { z, percentile, z_corrected, corrected_age_days } = point;
-  if (isBeforeTerm(reference, point))
-    return pickLocalized('Avant le terme prévu : pas de score Z', 'Before the due date: no z-score');
-  if (z_corrected !== null)
-    return labelled(
-      pickLocalized,
-      `${pickLocalized('Âge corrigé', 'Corrected age')} ${formatChildAge(pickLocalized, corrected_age_days)}`,
-      `Z ${z_corrected}`,
-    );
-  return z === null ? null : `${pickLocalized('Score Z', 'Z-score')} ${z} · percentile ${percentile}`;
+  return [
+    z !== null && `${pickLocalized('Score Z', 'Z-score')} ${z} · percentile ${percentile}`,
+    z_corrected !== null &&
+      labelled(
+        pickLocalized,
+        `${pickLocalized('Âge corrigé', 'Corrected age')} ${formatChildAge(pickLocalized, corrected_age_days)}`,
+        `Z ${z_corrected}`,
+      ),
+    z === null && pickLocalized('Hors des limites de la référence OMS', 'Outside the WHO reference range'),
+    z !== null && isBeforeTerm(reference, point) && wordingText(pickLocalized, beforeTerm),
+  ].filter((line) => line !== false);
+}
+
+/** The same in one cell of the report. */
+export function scoreCell(pickLocalized: PickLocalized, reference: Reference, point: GrowthPoint): string {
+  const { z, percentile, z_corrected } = point;
+  if (z === null) return '—';
+  return [
+    `${z} (${percentile} %)`,
+    z_corrected !== null && `${pickLocalized('corrigé', 'corrected')} ${z_corrected}`,
+    isBeforeTerm(reference, point) && wordingText(pickLocalized, beforeTerm),
+  ]
+    .filter(Boolean)
+    .join(' — ');
 }
 
 /** What is known of one point, line by line. */
@@ -80,8 +97,7 @@ export function pointFacts(
   const { at, age_days, trajectory_change } = point;
   return [
     `${format.date(at)} · ${formatChildAge(pickLocalized, age_days)}`,
-    scoreText(pickLocalized, reference, point) ??
-      pickLocalized('Hors des limites de la référence OMS', 'Outside the WHO reference range'),
+    ...scoreLines(pickLocalized, reference, point),
     ...(trajectory_change
       ? [pickLocalized('Changement de trajectoire à examiner', 'Trajectory change to review')]
       : []),

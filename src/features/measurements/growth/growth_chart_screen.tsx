@@ -16,6 +16,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { type Tone, toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording, type Wording } from '../../../core/text/wording';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
@@ -86,12 +87,14 @@ export function GrowthChartScreen({ patientId, name }: GrowthChartScreenProps) {
         title={pickLocalized('Croissance', 'Growth')}
         onRefresh={chart.refetch}
         wide
-        action={{
-          label: pickLocalized('Rapport PDF', 'PDF report'),
-          icon: <IcRoundPictureAsPdf />,
-          disabled: sharing.isPending,
-          onPress: () => sharing.mutate(),
-        }}
+        icons={
+          <IconButton
+            label={pickLocalized('Rapport PDF', 'PDF report')}
+            icon={<IcRoundPictureAsPdf />}
+            disabled={sharing.isPending}
+            onPress={() => sharing.mutate()}
+          />
+        }
       >
         <SectionTitle title={name} />
         <ChoiceChips
@@ -181,8 +184,8 @@ function Growth({ answer, onAdd }: GrowthProps) {
       {preterm && (
         <InfoNote icon={<IcOutlineInfo />} tone="blue">
           {pickLocalized(
-            "Né(e) prématuré(e) : le score Z est donné selon l'âge corrigé, à partir du terme prévu.",
-            'Born preterm: the z-score is given for corrected age, from the due date on.',
+            "Né(e) prématuré(e) : le score Z selon l'âge corrigé est aussi indiqué.",
+            'Born preterm: the z-score for corrected age is also shown.',
           )}
         </InfoNote>
       )}

@@ -8,7 +8,7 @@ import { fileNameAbout } from '../../../core/text/names';
 import type { Format } from '../../../core/text/use_format';
 import { labelled, wordingText } from '../../../core/text/wording';
 import { handOutFile } from '../../../core/ui/dialogs/hand_out_file';
-import { growthChartProvider, growthCodes, growthIndicators, noDiagnosis, scoreText } from './growth_chart';
+import { growthChartProvider, growthCodes, growthIndicators, noDiagnosis, scoreCell } from './growth_chart';
 
 function sectionOf(
   pickLocalized: PickLocalized,
@@ -24,7 +24,7 @@ function sectionOf(
   const rows = (points ?? []).map((point) => [
     `${format.date(point.at)} — ${formatChildAge(pickLocalized, point.age_days)}`,
     reference.x_unit === 'CM' ? `${point.value} @ ${point.x} cm` : `${point.value}`,
-    scoreText(pickLocalized, reference, point) ?? '—',
+    scoreCell(pickLocalized, reference, point),
   ]);
   return {
     title: `${growthIndicators.label(pickLocalized, indicator)} (${unit})`,

@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
-import IcOutlineNotifications from '~icons/ic/outline-notifications';
 import IcOutlineVisibility from '~icons/ic/outline-visibility';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundNotificationImportant from '~icons/ic/round-notification-important';
 import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
+import IcRoundVerified from '~icons/ic/round-verified';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { MeasurementAlertRow } from '../../../../contract/measurements/readings';
 import { alsoKept } from '../../../core/offline/kept_copy';
@@ -42,7 +42,7 @@ interface MeasurementAlertsCardProps {
 
 /**
  * The open alerts about a patient's readings. That there are none is said only once it is known, or with the day on which
- * it was so. It never says that she is well: a danger sign, a missed treatment or a result raise alerts of their own.
+ * it was so.
  */
 export function MeasurementAlertsCard({
   patientId,
@@ -65,11 +65,17 @@ export function MeasurementAlertsCard({
   // That they couldn't be read is no sign that there are none.
   if (onlyOpen && (rows ? !gravest : alerts.errorUpdateCount === 0)) return null;
   const none = (): Wording => {
-    if (knownAt === null) return ['Aucune alerte de mesures.', 'No reading alerts.'];
+    if (knownAt === null) return ['Normal : aucune alerte ouverte.', 'Normal: no open alert.'];
     const then = format.dateTime(knownAt);
-    return [`Aucune alerte de mesures le ${then}.`, `No reading alerts on ${then}.`];
+    return [`Aucune alerte ouverte le ${then}.`, `No open alert on ${then}.`];
   };
-  if (rows && !gravest) return <ListRow leading={<IcOutlineNotifications />} title={text(none())} />;
+  if (rows && !gravest) {
+    return (
+      <SectionCard icon={<IcRoundVerified />} tone="teal" title={pickLocalized('Alertes', 'Alerts')}>
+        <p>{text(none())}</p>
+      </SectionCard>
+    );
+  }
   const isGrave = rows?.some(({ severity }) => severity === 'URGENT') ?? false;
   return (
     <SectionCard
@@ -100,7 +106,7 @@ function Alerts({ rows, onOpen, actionOf }: AlertsProps) {
       title={`${severities.label(pickLocalized, alert.severity)} — ${measurementTypeLabel(pickLocalized, alert.type)}`}
       subtitle={
         <>
-          <strong>{takenReading(alert)}</strong> · {format.moment(alert.raised_at)}
+          <strong>{takenReading(alert)}</strong> · {format.dateTime(alert.raised_at)}
         </>
       }
       trailing={onOpen && <IcRoundChevronRight aria-hidden="true" />}

@@ -2,7 +2,6 @@ import { queryOptions, useQuery } from '@tanstack/react-query';
 import IcRoundAlarmOff from '~icons/ic/round-alarm-off';
 import type { MonitoringNotificationRow } from '../../../../contract/measurements/readings';
 import { callAppRpc } from '../../../core/backend/backend';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
@@ -60,13 +59,13 @@ export function MissedReadingsCard({ patientId }: { patientId: string }) {
                   leading={measurementTypeIcon(type)}
                   tone={missedReadingStatuses.tone(status)}
                   title={`${measurementTypeLabel(pickLocalized, type)} — ${missedReadingStatuses.label(pickLocalized, status)}`}
-                  subtitle={`${format.moment(due_at)} · ${pickLocalized('rappels', 'reminders')} ${reminders_sent}`}
+                  subtitle={`${format.dateTime(due_at)} · ${pickLocalized('rappels', 'reminders')} ${reminders_sent}`}
                 />
               ))}
               <p>
                 {pickLocalized(
-                  `${countedInFrench(sent, 'rappel envoyé', 'rappels envoyés')}, ${failed} en échec de livraison.`,
-                  `${countedInEnglish(sent, 'reminder')} sent, ${countedInEnglish(failed, 'delivery failure')}.`,
+                  `${sent} rappel(s) envoyé(s), ${failed} en échec de livraison.`,
+                  `${sent} reminder(s) sent, ${failed} delivery failure(s).`,
                 )}
               </p>
             </>

@@ -62,6 +62,14 @@ const questions = [
     assumed: 'HYPERTENSION',
     when: isNew,
   },
+  {
+    kind: 'note',
+    text: [
+      'Le nouveau plan remplace celui que vous avez déjà pour ce programme : reprenez-y ce qui doit continuer.',
+      'The new plan replaces the one that you have already for this programme: include what has to go on.',
+    ],
+    when: (answers) => isNew(answers) && answers.program !== 'OTHER',
+  },
   { kind: 'text', name: 'title', label: ['Intitulé', 'Title'], required: true, most: 120, when: isNew },
   {
     kind: 'text',

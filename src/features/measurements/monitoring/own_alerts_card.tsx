@@ -19,7 +19,7 @@ export const OwnAlertsCard = ({ patientId, onlyOpen }: OwnAlertsCardProps) => (
 );
 
 /** Nobody has to send help to a hospital bed. */
-function GraveAlertNote({ patientId }: { patientId: string }) {
+export function GraveAlertNote({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
   const danger = useOpenDanger(patientId);
   if (!danger) return null;

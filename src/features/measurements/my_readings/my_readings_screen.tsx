@@ -2,17 +2,15 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { Suspense } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundBluetooth from '~icons/ic/round-bluetooth';
-import IcRoundEmergency from '~icons/ic/round-emergency';
 import IcRoundSensors from '~icons/ic/round-sensors';
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
 import { lateView } from '../../../core/navigation/late_view';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { Card } from '../../../core/ui/lists/card';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
-import { Expandable } from '../../../core/ui/lists/expandable';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
@@ -55,26 +53,25 @@ export function MyReadingsScreen() {
   const hasAlert = alerts.data?.data.some(({ severity }) => severity === 'URGENT');
   return (
     <SimplePage
-      title={isForOther ? pickLocalized('Mesures', 'Readings') : pickLocalized('Mes mesures', 'My readings')}
+      title={pickLocalized('Mes mesures', 'My readings')}
       extra={<ActingForBanner />}
-      action={{
-        label: pickLocalized('Urgence', 'Emergency'),
-        icon: <IcRoundEmergency />,
-        danger: true,
-        onPress: () => void push(isForOther ? '/emergency?child' : '/emergency'),
-      }}
-      menu={[
-        { label: 'Smart Health', icon: <IcRoundSensors />, onPress: () => void push(pages.smartHealth) },
-        ...(isForOther
-          ? []
-          : [
-              {
-                label: pickLocalized('Mes appareils de mesure', 'My measuring devices'),
-                icon: <IcRoundBluetooth />,
-                onPress: () => void push('/measurements/devices'),
-              },
-            ]),
-      ]}
+      icons={
+        <>
+          <IconButton
+            label="Smart Health"
+            icon={<IcRoundSensors />}
+            onPress={() => void push(pages.smartHealth)}
+          />
+          {!isForOther && <AiHelpButton task="MEASUREMENT_TRENDS" compact />}
+          {!isForOther && (
+            <IconButton
+              label={pickLocalized('Mes appareils de mesure', 'My measuring devices')}
+              icon={<IcRoundBluetooth />}
+              onPress={() => void push('/measurements/devices')}
+            />
+          )}
+        </>
+      }
       onRefresh={async () => {
         if (patientId) await rereadMeasurements(holders, patientId);
       }}
@@ -99,7 +96,6 @@ export function MyReadingsScreen() {
           </>
         )}
       </AsyncContent>
-      {!isForOther && <AiHelpButton task="MEASUREMENT_TRENDS" />}
       <ReadingsNote />
       <BottomBar>
         <PrimaryButton
@@ -144,27 +140,25 @@ function Readings({ rows, patientId }: ReadingsProps) {
       </CardColumns>
       <BmiCard />
       {missing.length > 0 && (
-        <Card>
-          <Expandable
-            title={pickLocalized('Ajouter une première mesure', 'Add a first measurement')}
-            startsOpen={known.length === 0}
-          >
-            <div className={styles.chips}>
-              {missing.map((type) => (
-                <button
-                  key={type}
-                  type="button"
-                  className={styles.chip}
-                  style={toneStyle(measurementTypeColor(type))}
-                  onClick={() => void push(pages.add(type))}
-                >
-                  {measurementTypeIcon(type)}
-                  {measurementTypeLabel(pickLocalized, type)}
-                </button>
-              ))}
-            </div>
-          </Expandable>
-        </Card>
+        <>
+          <p className={styles.first}>
+            {pickLocalized('Ajouter une première mesure', 'Add a first measurement')}
+          </p>
+          <div className={styles.chips}>
+            {missing.map((type) => (
+              <button
+                key={type}
+                type="button"
+                className={styles.chip}
+                style={toneStyle(measurementTypeColor(type))}
+                onClick={() => void push(pages.add(type))}
+              >
+                {measurementTypeIcon(type)}
+                {measurementTypeLabel(pickLocalized, type)}
+              </button>
+            ))}
+          </div>
+        </>
       )}
     </>
   );

@@ -52,7 +52,6 @@ function BreathCount(measuring: Measuring) {
   return (
     <>
       {wrong && <ErrorBanner message={text(wrong)} />}
-      {count && <BreathResult count={count} />}
       <SegmentedChoice
         label={pickLocalized('Durée', 'Duration')}
         options={[
@@ -62,6 +61,7 @@ function BreathCount(measuring: Measuring) {
         value={seconds}
         onChange={setSeconds}
       />
+      {count && <BreathResult count={count} />}
       <MeasuredButtons
         of={measured}
         start={{

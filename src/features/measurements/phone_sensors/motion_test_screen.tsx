@@ -107,7 +107,6 @@ function MotionTests(measuring: Measuring) {
         }}
         disabled={isMeasuring || measured.isBusy}
       />
-      {result && <MotionResult result={result} />}
       {chosen && (
         <div className={styles.instruction}>
           <span aria-hidden="true">{chosen.icon}</span>
@@ -124,6 +123,7 @@ function MotionTests(measuring: Measuring) {
           onCancel={measured.cancel}
         />
       )}
+      {result && !isMeasuring && <MotionResult result={result} />}
       {!isMeasuring && (
         <MeasuredButtons
           of={measured}
@@ -172,7 +172,7 @@ function motionLines(
   if (test === 'balance') return [[pickLocalized('Oscillation', 'Sway'), withUnit(sway_rms_ms2, 'm/s²')]];
   const regularity = Math.round(Math.max(0, 1 - (regularity_cv ?? 0)) * 100);
   return [
-    [pickLocalized('Nombre de pas', 'Steps detected'), String(steps)],
+    [pickLocalized('Pas détectés', 'Steps detected'), String(steps)],
     ['Cadence', withUnit(cadence_per_min, pickLocalized('pas/min', 'steps/min'))],
     ...(regularity_cv === undefined
       ? []

@@ -1,5 +1,4 @@
 import type { SensorSessionRow } from '../../../../contract/measurements/sensor_sessions';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
@@ -32,7 +31,7 @@ export function RecentNights({ nights }: { nights: readonly SensorSessionRow[] }
           <ListRow
             key={id}
             title={format.date(ended_at)}
-            subtitle={`${hoursText(duration_min)} · ${pickLocalized(countedInFrench(awakenings, 'réveil'), countedInEnglish(awakenings, 'awakening'))}`}
+            subtitle={`${hoursText(duration_min)} · ${awakenings} ${pickLocalized('réveil(s)', 'awakening(s)')}`}
           />
         ))}
       </Card>

@@ -107,7 +107,7 @@ const sessions = outbox<WaitingSession>('tuvela.smart_session_outbox.v1', {
 
 export const SensorSessionOutbox = {
   ...sessions,
-  /** Nobody waits for a session: it goes with the next one, when the network is back, or before a sign-out. */
+  /** Nobody waits for a session: it goes with the next one, or when somebody looks at what was measured. */
   repeat: async () => 0,
 };
 

@@ -18,7 +18,7 @@ import { useMeasurementPages } from '../measurement_pages';
 import { isSureOf } from './ask_again';
 import { buildMeasurementEntry, type MeasurementOutboxEntry } from './measurement_outbox';
 import { manualMeasurementTypes } from './measurement_types';
-import { OutcomeNote } from './outcome_note';
+import { isGrave, OutcomeNote } from './outcome_note';
 import { chosenUnit, readingQuestions } from './reading_questions';
 import { ReadingsNote } from './readings_note';
 import { measurementRejectionText } from './rejection_text';
@@ -75,7 +75,7 @@ export function AddReadingScreen({ type }: { type: string | null }) {
       subtitle={hasChildren && pickLocalized('Pour vous', 'For you')}
       extra={<ActingForBanner />}
     >
-      {outcome && <OutcomeNote outcome={outcome} />}
+      {outcome && isGrave(outcome) && <OutcomeNote outcome={outcome} />}
       <FormTask
         // After a reading the form begins anew.
         key={round}
@@ -91,6 +91,7 @@ export function AddReadingScreen({ type }: { type: string | null }) {
         save={saveManualReading}
         onSaved={() => setRound(round + 1)}
       />
+      {outcome && !isGrave(outcome) && <OutcomeNote outcome={outcome} />}
       {first === 'RESPIRATORY_RATE' && (
         <OutlinedButton
           label={pickLocalized('Comptage respiratoire assisté', 'Assisted breath counting')}

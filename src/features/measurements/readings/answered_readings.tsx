@@ -14,12 +14,14 @@ export interface ReadingMeaning {
   evaluation: Evaluation;
   /** Only this phone has said so. */
   isWaiting: boolean;
+  /** Nobody else has heard of it, nor will. */
+  isKnownHereAlone?: boolean;
   /** The readings that it is said of. */
   children: ReactNode;
 }
 
-const MeaningToPatient = ({ evaluation, children }: ReadingMeaning) => (
-  <OutcomeNote outcome={{ evaluation }}>{children}</OutcomeNote>
+const MeaningToPatient = ({ evaluation, isKnownHereAlone, children }: ReadingMeaning) => (
+  <OutcomeNote outcome={{ evaluation, isKnownHereAlone }}>{children}</OutcomeNote>
 );
 
 interface AnsweredReadingsProps {
@@ -40,7 +42,12 @@ export function AnsweredReadings({ patientId, Meaning = MeaningToPatient }: Answ
       const evaluation = alike[0]?.evaluation;
       return (
         evaluation && (
-          <Meaning key={evaluation} evaluation={evaluation} isWaiting={isWaiting}>
+          <Meaning
+            key={evaluation}
+            evaluation={evaluation}
+            isWaiting={isWaiting}
+            isKnownHereAlone={alike.some((reading) => reading.isKnownHereAlone)}
+          >
             {roundsOf(alike).map((round) => (
               <p key={round[0]?.client_id}>{roundText(round)}</p>
             ))}

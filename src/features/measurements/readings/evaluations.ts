@@ -67,6 +67,12 @@ export const ifPregnant = {
   ],
 } as const satisfies Record<string, Wording>;
 
+/** Where this phone alone sees the danger. */
+export const nobodyTold: Wording = [
+  "Aucun médecin n'est prévenu de cette valeur : appelez-en un.",
+  'No doctor has been told of this value: call one.',
+];
+
 export const waitsForNetwork: Wording = [
   "Pas de connexion : la mesure est gardée en sécurité sur votre téléphone et sera envoyée automatiquement. Elle n'est pas encore transmise.",
   'No connection: the reading is kept securely on your phone and will be sent automatically. It has not been sent yet.',

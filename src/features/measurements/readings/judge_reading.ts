@@ -37,6 +37,7 @@ const graver = (one: Evaluation | null, other: Evaluation | null): Evaluation | 
 export const graverMeaning = (one: Meaning, other: Meaning): Meaning => ({
   evaluation: graver(one.evaluation, other.evaluation),
   ifPregnant: one.ifPregnant === 'URGENT_VALUE' ? one.ifPregnant : (other.ifPregnant ?? one.ifPregnant),
+  isKnownHereAlone: one.isKnownHereAlone || other.isKnownHereAlone,
 });
 
 const evaluations = {

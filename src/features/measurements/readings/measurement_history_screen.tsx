@@ -186,7 +186,7 @@ const Curve = memo(({ type, readings }: { type: string; readings: readonly Measu
   }
   return (
     <div className={styles.curve} style={toneStyle(measurementTypeColor(type))}>
-      <TrendChart series={trendSeriesOf(type, drawn)} unit={drawn.at(-1)?.unit} />
+      <TrendChart series={trendSeriesOf(type, drawn)} />
     </div>
   );
 });

@@ -20,7 +20,7 @@ export const manualMeasurementTypes = (Object.keys(measurementTypes) as Measurem
 
 const tones = new Map<string, Tone>([
   ['BLOOD_PRESSURE', 'blue'],
-  ['HEART_RATE', 'purple'],
+  ['HEART_RATE', 'red'],
   ['BLOOD_GLUCOSE', 'orange'],
   ['SPO2', 'teal'],
   ['BODY_TEMPERATURE', 'pink'],
@@ -36,28 +36,22 @@ export function formatMeasurementNumber(value: number, unit?: string): string {
   return Number.isInteger(value) ? String(value) : value.toFixed(1);
 }
 
-/** "7 h 50" */
-export const hoursText = (minutes: number): string => {
-  const whole = Math.round(minutes);
-  return `${Math.floor(whole / 60)}\u00a0h\u00a0${String(whole % 60).padStart(2, '0')}`;
-};
+/** "7.5 h" */
+export const hoursText = (minutes: number): string => `${(minutes / 60).toFixed(1)}\u00a0h`;
 
-/** "120/80 mmHg", "7 h 50"; a number and its unit stay in one line. */
+/** "120/80 mmHg"; a number and its unit stay in one line. */
 export function formatReadingValue(
   value: number,
   secondary: number | null | undefined,
   unit: string,
 ): string {
-  if (unit === 'min') return hoursText(value);
   const numbers = [value, ...(typeof secondary === 'number' ? [secondary] : [])];
   return `${numbers.map((number) => formatMeasurementNumber(number, unit)).join('/')}\u00a0${unit}`;
 }
 
 /** "120/80 mmHg", exactly as it was taken. */
 export const takenReading = ({ value, value_secondary: lower, unit }: TakenReading): string =>
-  unit === 'min'
-    ? hoursText(value)
-    : `${[value, ...(typeof lower === 'number' ? [lower] : [])].join('/')}\u00a0${unit ?? ''}`;
+  `${[value, ...(typeof lower === 'number' ? [lower] : [])].join('/')}\u00a0${unit ?? ''}`;
 
 interface TakenReading {
   value: number;

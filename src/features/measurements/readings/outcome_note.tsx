@@ -3,7 +3,13 @@ import IcRoundCloudOff from '~icons/ic/round-cloud-off';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { DangerNote } from './danger_note';
-import { isEmergency, ifPregnant as pregnancyWords, savedReading, waitsForNetwork } from './evaluations';
+import {
+  isEmergency,
+  nobodyTold,
+  ifPregnant as pregnancyWords,
+  savedReading,
+  waitsForNetwork,
+} from './evaluations';
 import type { Meaning } from './judge_reading';
 import styles from './outcome_note.module.css';
 
@@ -20,6 +26,10 @@ interface OutcomeNoteProps {
   saved?: Wording;
   waits?: Wording;
 }
+
+/** What is dangerous stands above a form that stays open, and all else below it. */
+export const isGrave = ({ evaluation, ifPregnant }: Meaning): boolean =>
+  isEmergency(evaluation) || ifPregnant === 'URGENT_VALUE';
 
 export function OutcomeNote({ outcome, children, saved, waits = waitsForNetwork }: OutcomeNoteProps) {
   const text = useWording();
@@ -44,10 +54,7 @@ export function OutcomeNote({ outcome, children, saved, waits = waitsForNetwork 
       )}
       {isKnownHereAlone && !isWaiting && (
         <InfoNote icon={savedReading.icon('URGENT_VALUE')} tone="red">
-          {text([
-            "Aucun médecin n'est prévenu de cette valeur : appelez-en un.",
-            'No doctor has been told of this value: call one.',
-          ])}
+          {text(nobodyTold)}
         </InfoNote>
       )}
       {isWaiting && (

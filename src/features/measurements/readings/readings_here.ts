@@ -7,6 +7,7 @@ import { useFormat } from '../../../core/text/use_format';
 import type { Evaluation } from './evaluations';
 import { judgeReading, judgeUnsent } from './judge_reading';
 import {
+  type AnsweredReading,
   BedsideOutbox,
   MeasurementOutbox,
   type MeasurementOutboxEntry,
@@ -20,6 +21,7 @@ export const readingOutboxes = [MeasurementOutbox, BedsideOutbox];
 export interface ReadingHere extends MeasurementOutboxEntry {
   /** What it says about the patient, as far as anybody has told. */
   evaluation?: Evaluation | null;
+  isKnownHereAlone?: boolean;
 }
 
 async function readWaiting(patientId: string): Promise<MeasurementOutboxEntry[]> {
@@ -31,13 +33,12 @@ const readAnswered = async (patientId: string) =>
   (await untoldAnswers.read()).filter(({ _patient }) => _patient === patientId);
 
 /** A patient reads what this phone knows as well, such as that she is pregnant. */
-async function judgeAnswered(patientId: string): Promise<(ReadingHere & { reason: string | null })[]> {
-  const judged = (await readAnswered(patientId)).map(async (reading) => {
-    const { evaluation = null, _label: takenAtBed } = reading;
-    if (evaluation === null || takenAtBed !== undefined) return { ...reading, evaluation };
-    return { ...reading, ...(await judgeReading(reading, evaluation)) };
-  });
-  return Promise.all(judged);
+export async function judgeAnswered(
+  reading: AnsweredReading,
+): Promise<ReadingHere & Pick<AnsweredReading, 'reason'>> {
+  const { evaluation = null, _label: takenAtBed } = reading;
+  if (evaluation === null || takenAtBed !== undefined) return reading;
+  return { ...reading, ...(await judgeReading(reading, evaluation)) };
 }
 
 /** Whether there is anything to say of a patient's readings; what can't be read is no reason to wait. */
@@ -61,7 +62,7 @@ const readingsHereProvider = (patientId: string) =>
       const judged = waiting.map(async (entry) => ({ ...entry, evaluation: await judgeUnsent(entry) }));
       return {
         waiting: await Promise.all(judged),
-        answered: await judgeAnswered(patientId),
+        answered: await Promise.all((await readAnswered(patientId)).map(judgeAnswered)),
       };
     },
     staleTime: 0,

@@ -52,9 +52,13 @@ export const judgedRow = ({
   measured_at: measuredAt.toISOString(),
 });
 
+/** By what this phone judges a patient's values; empty where it can't, and undefined until that is known. */
+export const useJudgedAs = (patientId: string | null): readonly JudgedPatient[] | undefined =>
+  useQuery(judgedPatientProvider(patientId)).data;
+
 /** Marks the values of a patient by what this phone knows of her. */
 export function useValueMarks(patientId: string | null): (reading: JudgedReading) => ValueMark | null {
-  const { data: patients } = useQuery(judgedPatientProvider(patientId));
+  const patients = useJudgedAs(patientId);
   return useMemo(() => (reading) => markOf(reading, patients ?? []), [patients]);
 }
 

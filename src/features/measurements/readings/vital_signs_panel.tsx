@@ -1,6 +1,8 @@
 import IcRoundMonitorHeart from '~icons/ic/round-monitor-heart';
 import { lateView } from '../../../core/navigation/late_view';
+import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
+import { TextButton } from '../../../core/ui/buttons/text_button';
 import { WhenNear } from '../../../core/ui/pages/when_near';
 import styles from './vital_signs_panel.module.css';
 
@@ -16,6 +18,7 @@ export function VitalSignsPanel() {
       <header className={styles.header}>
         <IcRoundMonitorHeart aria-hidden="true" />
         <h2 className={styles.title}>{pickLocalized('Mes signes vitaux', 'My vital signs')}</h2>
+        <TextButton label={pickLocalized('Tout voir', 'All')} onPress={() => void push('/measurements')} />
       </header>
       <WhenNear {...room}>
         <VitalSignsList room={room} />

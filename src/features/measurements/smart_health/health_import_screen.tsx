@@ -7,7 +7,6 @@ import { useActivePatientId, useRepresentedPatient } from '../../../core/account
 import { failureSentence } from '../../../core/errors/refusal';
 import { push } from '../../../core/navigation/page_stack';
 import { type HealthStore, readHealthStore } from '../../../core/platform/health_store';
-import { countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -165,7 +164,7 @@ function Imported({ recorded, known, refused, waiting }: ImportResult) {
                 'No data found in Health Connect for this period.',
               )
             : pickLocalized(
-                `${countedInFrench(recorded, 'importée')}, ${countedInFrench(known, 'déjà présente', 'déjà présentes')}, ${countedInFrench(refused, 'refusée')} (valeur hors limites).`,
+                `${recorded} importée(s), ${known} déjà présente(s), ${refused} refusée(s) (valeur hors limites).`,
                 `${recorded} imported, ${known} already present, ${refused} refused (value out of range).`,
               )}
         </InfoNote>

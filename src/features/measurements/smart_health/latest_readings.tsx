@@ -1,15 +1,16 @@
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import IcRoundNotificationImportant from '~icons/ic/round-notification-important';
 import type { MeasurementTypeCode } from '../../../../contract/measurements/measurement_types';
 import type { LatestReadingRow } from '../../../../contract/measurements/smart_health';
 import { useActivePatientId } from '../../../core/account/active_patient';
 import { push } from '../../../core/navigation/page_stack';
-import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { Card } from '../../../core/ui/lists/card';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { type MeasurementPages, useMeasurementPages } from '../measurement_pages';
-import { OwnAlertsCard } from '../monitoring/own_alerts_card';
+import { GraveAlertNote } from '../monitoring/own_alerts_card';
 import { provenanceValidations } from '../phone_sensors/provenance';
 import { ProvenanceBadge } from '../phone_sensors/provenance_badge';
 import { MarkedValue } from '../readings/marked_value';
@@ -32,21 +33,29 @@ const pageFor = (pages: MeasurementPages, type: MeasurementTypeCode) =>
 
 interface LatestReadingsProps {
   latest: readonly LatestReadingRow[];
+  openAlerts: number;
 }
 
-/** The nine vital signs, at the end those that nobody has measured yet; each leads to where it is measured. */
-export function LatestReadings({ latest }: LatestReadingsProps) {
+/** The nine vital signs, always in the same order; each leads to where it is measured. */
+export function LatestReadings({ latest, openAlerts }: LatestReadingsProps) {
   const pickLocalized = usePickLocalized();
   const pages = useMeasurementPages();
   const patientId = useActivePatientId();
   const markOf = useValueMarks(patientId);
   const byType = new Map(latest.map((row) => [row.type, row]));
-  const inOrder = putFirst(reportParameterTypes, (type) => byType.has(type));
   return (
     <>
-      {patientId && <OwnAlertsCard patientId={patientId} onlyOpen />}
+      {patientId && <GraveAlertNote patientId={patientId} />}
+      {openAlerts > 0 && (
+        <Card alarming>
+          <p className={styles.alerts}>
+            <IcRoundNotificationImportant aria-hidden="true" />
+            {pickLocalized(`${openAlerts} alerte(s) ouverte(s)`, `${openAlerts} open alert(s)`)}
+          </p>
+        </Card>
+      )}
       <CardColumns>
-        {inOrder.map((type) => {
+        {reportParameterTypes.map((type) => {
           const row = byType.get(type);
           return (
             <ListRow
@@ -76,15 +85,15 @@ function LatestReading({ row, mark }: { row: LatestReadingRow; mark: ValueMark |
       </span>
       <span className={styles.facts}>
         <ProvenanceBadge category={row.category} />
-        <span>{format.moment(row.measured_at)}</span>
+        <span>{format.dateTime(row.measured_at)}</span>
         {typeof signal === 'number' && (
           <span>
             {pickLocalized('qualité', 'quality')} {Math.round(signal * 100)} %
           </span>
         )}
         {row.device && <span>{row.device}</span>}
-        <span>{provenanceValidations.label(pickLocalized, row.validation)}</span>
       </span>
+      {provenanceValidations.label(pickLocalized, row.validation)}
     </>
   );
 }

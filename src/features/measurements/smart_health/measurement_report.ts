@@ -2,27 +2,10 @@ import type { ReportAnswer, ReportReadingRow } from '../../../../contract/measur
 import type { PdfSection, ReportContent } from '../../../core/pdf/report_pdf';
 import type { PickLocalized } from '../../../core/text/language';
 import type { Format } from '../../../core/text/use_format';
-import { vocabulary } from '../../../core/text/vocabulary';
 import { labelled } from '../../../core/text/wording';
 import { provenanceCategories, provenanceValidations } from '../phone_sensors/provenance';
 import { takenReading } from '../readings/measurement_types';
 import { reportParameterLabel } from './report_parameters';
-
-const methods = vocabulary({
-  CAMERA_PPG: ['Caméra', 'Camera'],
-  ACCELEROMETER: ['Accéléromètre', 'Accelerometer'],
-  ASSISTED_COUNT: ['Comptage assisté', 'Assisted count'],
-  SLEEP_DIARY: ['Journal du sommeil', 'Sleep diary'],
-  THERMOMETER_READING: ['Thermomètre', 'Thermometer'],
-  HEALTH_CONNECT: 'Health Connect',
-});
-
-const qualities = vocabulary({
-  GOOD: ['Bonne', 'Good'],
-  QUESTIONABLE: ['Douteuse', 'Doubtful'],
-  INVALID: ['Mauvaise', 'Bad'],
-  UNKNOWN: ['Non évaluée', 'Not assessed'],
-});
 
 const joined = (...parts: (string | null | false)[]): string => parts.filter(Boolean).join(' — ');
 
@@ -34,13 +17,10 @@ function cellsOf(pickLocalized: PickLocalized, format: Format, row: ReportReadin
     joined(format.dateTime(row.measured_at), takenReading(row)),
     joined(
       provenanceCategories.label(pickLocalized, row.category),
-      `${method ? methods.label(pickLocalized, method) : '—'}${version}`,
+      `${method ?? '—'}${version}`,
       device ?? null,
     ),
-    joined(
-      `${qualities.label(pickLocalized, row.quality)}${signal}`,
-      provenanceValidations.label(pickLocalized, row.validation),
-    ),
+    joined(`${row.quality}${signal}`, provenanceValidations.label(pickLocalized, row.validation)),
   ];
 }
 

@@ -24,6 +24,7 @@ import {
   sensorsOf,
 } from '../phone_sensors/phone_capabilities';
 import { PhoneMeasureNotice } from '../phone_sensors/phone_measure_notice';
+import styles from './phone_capabilities_screen.module.css';
 
 const levels = vocabulary({
   available: ['Disponible', 'Available', 'teal'],
@@ -189,6 +190,16 @@ function Capabilities({ inventory }: { inventory: SensorInventory }) {
         ]}
       />
       <SectionTitle title={pickLocalized('Fonctionnalités', 'Features')} />
+      <div className={styles.legend}>
+        {(['available', 'external', 'missing'] as const).map((level) => (
+          <StatusChip
+            key={level}
+            icon={<IcRoundCircle />}
+            label={levels.label(pickLocalized, level)}
+            tone={levels.tone(level)}
+          />
+        ))}
+      </div>
       <Card>
         {features.map((feature) => {
           const level = levelOf(inventory, feature);

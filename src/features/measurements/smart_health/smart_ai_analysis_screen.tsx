@@ -10,7 +10,6 @@ import type {
 } from '../../../../contract/measurements/smart_health';
 import { useActivePatientId } from '../../../core/account/active_patient';
 import { callAppRpc } from '../../../core/backend/backend';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Tone } from '../../../core/text/tone';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
@@ -22,9 +21,9 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { OwnDoctorButton } from '../../care_team/own_doctor';
-import { keptAlertsProvider } from '../monitoring/measurement_alerts';
+import { useStandingAlerts } from '../monitoring/open_danger';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
-import { hoursText, measurementTypeColor } from '../readings/measurement_types';
+import { measurementTypeColor } from '../readings/measurement_types';
 import { ReadingsNote } from '../readings/readings_note';
 import { reportParameterLabel } from './report_parameters';
 import styles from './smart_health.module.css';
@@ -70,7 +69,7 @@ function Analysis({ patientId }: { patientId: string }) {
 
 function Observations({ patientId, ...answer }: ObservationsAnswer & { patientId: string }) {
   const pickLocalized = usePickLocalized();
-  const { data: alerts } = useQuery(keptAlertsProvider(patientId));
+  const alerts = useStandingAlerts(patientId);
   const { urgent_alerts, medical_alerts, missing, data_quality, statistics, note } = answer;
   const { low_quality_estimates, inconsistent_pairs } = data_quality ?? {};
   const counts: [ReactNode, Tone, string, number][] = [
@@ -105,12 +104,11 @@ function Observations({ patientId, ...answer }: ObservationsAnswer & { patientId
       (low_quality_estimates ?? 0) + (inconsistent_pairs ?? 0),
     ],
   ];
-  const countRow = ([icon, tone, title, count]: (typeof counts)[number]) => (
-    <ListRow key={title} leading={icon} tone={tone} title={title} trailing={<strong>{count}</strong>} />
-  );
   return (
     <>
-      {counts.filter(([, , , count]) => count > 0).map(countRow)}
+      {counts.map(([icon, tone, title, count]) => (
+        <ListRow key={title} leading={icon} tone={tone} title={title} trailing={<strong>{count}</strong>} />
+      ))}
       {(urgent_alerts ?? 0) > 0 && (
         <ErrorBanner
           message={pickLocalized(
@@ -122,11 +120,7 @@ function Observations({ patientId, ...answer }: ObservationsAnswer & { patientId
       <SectionTitle title={pickLocalized('Observations statistiques', 'Statistical observations')} />
       {statistics?.length ? (
         statistics.map((each) => (
-          <Statistic
-            key={each.type}
-            {...each}
-            hasAlert={alerts?.data.some(({ type }) => type === each.type)}
-          />
+          <Statistic key={each.type} {...each} hasAlert={alerts?.some(({ type }) => type === each.type)} />
         ))
       ) : (
         <p>
@@ -136,7 +130,6 @@ function Observations({ patientId, ...answer }: ObservationsAnswer & { patientId
           )}
         </p>
       )}
-      {counts.filter(([, , , count]) => count === 0).map(countRow)}
       {note && <p>{note}</p>}
     </>
   );
@@ -149,22 +142,21 @@ interface StatisticProps extends MeasurementStatistic {
 
 function Statistic({ type, unit, hasAlert, ...of }: StatisticProps) {
   const pickLocalized = usePickLocalized();
-  const isTime = unit === 'min';
-  const said = (value: number) => (isTime ? hoursText(value) : String(value));
   const facts = [
-    pickLocalized(countedInFrench(of.count, 'mesure'), countedInEnglish(of.count, 'reading')),
-    `${pickLocalized('moyenne', 'mean')} ${said(of.mean)}${isTime || !unit ? '' : `\u00a0${unit}`}`,
-    `min ${said(of.min)}`,
-    `max ${said(of.max)}`,
-    `${pickLocalized('première', 'first')} ${said(of.first)} → ${pickLocalized('dernière', 'last')} ${said(of.last)}`,
+    `${of.count} ${pickLocalized('mesures', 'readings')}`,
+    `${pickLocalized('moyenne', 'mean')} ${of.mean} ${unit ?? ''}`,
+    `min ${of.min}`,
+    `max ${of.max}`,
+    `${pickLocalized('première', 'first')} ${of.first} → ${pickLocalized('dernière', 'last')} ${of.last}`,
   ];
   return (
     <ListRow
       leading={measurementTypeIcon(type)}
       tone={measurementTypeColor(type)}
-      title={reportParameterLabel(pickLocalized, type)}
+      title={type}
       subtitle={
         <>
+          <strong className={styles.name}>{reportParameterLabel(pickLocalized, type)}</strong>
           {facts.join(' · ')}
           {hasAlert && (
             <strong className={styles.alert}>

@@ -10,7 +10,6 @@ import IcRoundEditNote from '~icons/ic/round-edit-note';
 import IcRoundFavoriteBorder from '~icons/ic/round-favorite-border';
 import IcRoundHistory from '~icons/ic/round-history';
 import IcRoundInsights from '~icons/ic/round-insights';
-import IcRoundMedicalServices from '~icons/ic/round-medical-services';
 import IcRoundNotifications from '~icons/ic/round-notifications';
 import IcRoundPlayArrow from '~icons/ic/round-play-arrow';
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
@@ -20,17 +19,17 @@ import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useWording } from '../../../core/text/wording';
 import { BrandLogoMark } from '../../../core/ui/brand/brand_logo_mark';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import { QuickActionTile } from '../../../core/ui/lists/quick_action_tile';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
-import { TileGrid } from '../../../core/ui/lists/tile_grid';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { openMenu } from '../../../core/ui/pages/menu_sheet';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { useOwnDoctor } from '../../care_team/own_doctor';
+import { OwnDoctorButton } from '../../care_team/own_doctor';
 import { useMeasurementPages } from '../measurement_pages';
 import { pendingUploadsCountProvider, usePendingUploadsCount } from '../phone_sensors/pending_uploads';
 import { LatestReadings } from './latest_readings';
@@ -46,7 +45,6 @@ export function SmartHealthHomeScreen() {
   const pages = useMeasurementPages();
   const overview = useQuery(smartHealthOverviewProvider(useActivePatientId()));
   const isForOther = useRepresentedPatient() !== null;
-  const ownDoctor = useOwnDoctor();
   const opening = (page: PageLocation) => () => void push(page);
 
   const showMeasureNowSheet = () =>
@@ -88,55 +86,49 @@ export function SmartHealthHomeScreen() {
       title="Smart Health"
       extra={<ActingForBanner />}
       wide
-      action={{
-        label: 'Notifications',
-        icon: <IcRoundNotifications />,
-        onPress: opening('/notifications'),
-      }}
+      icons={
+        <IconButton
+          label="Notifications"
+          icon={<IcRoundNotifications />}
+          onPress={opening('/notifications')}
+        />
+      }
       onRefresh={() =>
         Promise.all([overview.refetch(), holders.invalidateQueries(pendingUploadsCountProvider)])
       }
     >
       <SyncLine />
-      <PrimaryButton
-        label={pickLocalized('Mesurer maintenant', 'Measure now')}
-        icon={<IcRoundPlayArrow />}
-        onPress={() => void showMeasureNowSheet()}
-      />
-      <TileGrid columns={3}>
-        <QuickActionTile
+      <div className={styles.actions}>
+        <PrimaryButton
+          label={pickLocalized('Mesurer maintenant', 'Measure now')}
+          icon={<IcRoundPlayArrow />}
+          onPress={() => void showMeasureNowSheet()}
+        />
+        <OutlinedButton
           label={pickLocalized('Connecter un appareil', 'Connect a device')}
           icon={<IcRoundBluetooth />}
-          tone="blue"
           onPress={opening(pages.devices)}
         />
-        <QuickActionTile
+        <OutlinedButton
           label={pickLocalized('Mon historique', 'My history')}
           icon={<IcRoundHistory />}
-          tone="teal"
           onPress={opening(pages.all)}
         />
-        <QuickActionTile
+        <OutlinedButton
           label={pickLocalized('Analyser mes données', 'Analyse my data')}
           icon={<IcRoundInsights />}
-          tone="violet"
           onPress={opening(pages.analysis)}
         />
-        <QuickActionTile
+        <OutlinedButton
           label={pickLocalized('Rapports et partage', 'Reports and sharing')}
           icon={<IcOutlineDescription />}
-          tone="navy"
           onPress={opening(pages.report)}
         />
-        <QuickActionTile
-          label={ownDoctor.label}
-          icon={<IcRoundMedicalServices />}
-          tone="red"
-          busy={ownDoctor.isOpening}
-          onPress={ownDoctor.open}
-        />
-      </TileGrid>
-      <AsyncContent of={overview}>{(known) => <LatestReadings latest={known?.latest ?? []} />}</AsyncContent>
+        <OwnDoctorButton />
+      </div>
+      <AsyncContent of={overview}>
+        {(known) => <LatestReadings latest={known?.latest ?? []} openAlerts={known?.open_alerts ?? 0} />}
+      </AsyncContent>
       <SectionTitle title="Modules" />
       <CardColumns>
         {smartModules.map(({ name, description, icon, page }) => (

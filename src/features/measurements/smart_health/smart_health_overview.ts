@@ -5,7 +5,7 @@ import { withTimeLimit } from '../../../core/platform/time_limit';
 import type { PickLocalized } from '../../../core/text/language';
 import { SensorSessionOutbox } from '../phone_sensors/sensor_sessions';
 import { MeasurementOutbox } from '../readings/measurement_outbox';
-import { formatReadingValue } from '../readings/measurement_types';
+import { formatReadingValue, hoursText } from '../readings/measurement_types';
 
 /** The page doesn't wait longer for what is still on its way from this phone. */
 const longestLead = 5_000;
@@ -26,8 +26,9 @@ export const smartHealthOverviewProvider = (patientId: string | null) =>
     },
   });
 
-/** "120/80 mmHg", "7 h 30" */
+/** "120/80 mmHg", "7.5 h" */
 export function latestValueText(pickLocalized: PickLocalized, latest?: LatestReadingRow): string {
   if (!latest) return pickLocalized('Aucune mesure disponible', 'No measurement available');
+  if (latest.type === 'SLEEP_DURATION') return hoursText(latest.value);
   return formatReadingValue(latest.value, latest.value_secondary, latest.unit);
 }

@@ -23,7 +23,6 @@ import { InfoNote } from '../../../core/ui/facts/info_note';
 import { MultiChoiceChips } from '../../../core/ui/fields/multi_choice_chips';
 import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
-import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { writeMonitoringReport } from '../monitoring/monitoring_report';
@@ -114,12 +113,16 @@ function Report({ patientId }: { patientId: string }) {
           ])
         }
       />
-      <p>
-        {pickLocalized(
-          "Le PDF est créé sur le téléphone ; vous choisissez à qui l'envoyer. La transmission à l'équipe de soins enregistre un rapport dans votre dossier, visible seulement par les professionnels autorisés.",
-          'The PDF is created on the phone; you choose who to send it to. Sending to the care team saves a report in your record, visible only to authorised professionals.',
-        )}
-      </p>
+      <PrimaryButton
+        label={pickLocalized('Rapport PDF (partage sécurisé)', 'PDF report (secure sharing)')}
+        icon={<IcRoundPictureAsPdf />}
+        busy={shareMeasurementReportPdf.isPending}
+        disabled={isBusy}
+        onPress={() => {
+          sendReportToCareTeam.reset();
+          shareMeasurementReportPdf.mutate();
+        }}
+      />
       <OutlinedButton
         label={pickLocalized('Transmettre à mon équipe de soins', 'Send to my care team')}
         icon={<IcRoundSend />}
@@ -130,26 +133,20 @@ function Report({ patientId }: { patientId: string }) {
           sendReportToCareTeam.mutate();
         }}
       />
-      <BottomBar>
-        {failure && <ErrorBanner message={text(toAppError(failure).sentence)} />}
-        {sendReportToCareTeam.isSuccess && (
-          <div role="status">
-            <InfoNote icon={<IcRoundCheck />} tone="teal">
-              {text(sentToTeam)}
-            </InfoNote>
-          </div>
+      {failure && <ErrorBanner message={text(toAppError(failure).sentence)} />}
+      {sendReportToCareTeam.isSuccess && (
+        <div role="status">
+          <InfoNote icon={<IcRoundCheck />} tone="teal">
+            {text(sentToTeam)}
+          </InfoNote>
+        </div>
+      )}
+      <p>
+        {pickLocalized(
+          "Le PDF est créé sur le téléphone ; vous choisissez à qui l'envoyer. La transmission à l'équipe de soins enregistre un rapport dans votre dossier, visible seulement par les professionnels autorisés.",
+          'The PDF is created on the phone; you choose who to send it to. Sending to the care team saves a report in your record, visible only to authorised professionals.',
         )}
-        <PrimaryButton
-          label={pickLocalized('Rapport PDF (partage sécurisé)', 'PDF report (secure sharing)')}
-          icon={<IcRoundPictureAsPdf />}
-          busy={shareMeasurementReportPdf.isPending}
-          disabled={isBusy}
-          onPress={() => {
-            sendReportToCareTeam.reset();
-            shareMeasurementReportPdf.mutate();
-          }}
-        />
-      </BottomBar>
+      </p>
     </>
   );
 }

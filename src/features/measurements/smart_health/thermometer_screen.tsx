@@ -16,7 +16,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useMeasurementPages } from '../measurement_pages';
 import { PhoneMeasureNotice } from '../phone_sensors/phone_measure_notice';
 import { buildMeasurementEntry } from '../readings/measurement_outbox';
-import { OutcomeNote } from '../readings/outcome_note';
+import { isGrave, OutcomeNote } from '../readings/outcome_note';
 import { measurementRejectionText } from '../readings/rejection_text';
 import { useTypedReading } from '../readings/use_typed_reading';
 
@@ -97,7 +97,12 @@ export function ThermometerScreen() {
           'The phone does not measure body temperature: use a medical thermometer, then enter its reading or connect it via Bluetooth.',
         ]}
       />
-      {outcome && <OutcomeNote outcome={outcome} saved={saved} waits={waits} />}
+      <OutlinedButton
+        label={pickLocalized('Thermomètre Bluetooth (Mes appareils)', 'Bluetooth thermometer (My devices)')}
+        icon={<IcRoundBluetooth />}
+        onPress={() => void push(devices)}
+      />
+      {outcome && isGrave(outcome) && <OutcomeNote outcome={outcome} saved={saved} waits={waits} />}
       <FormTask
         // After a reading the form begins anew.
         key={round}
@@ -112,11 +117,7 @@ export function ThermometerScreen() {
         save={saveThermometerReading}
         onSaved={() => setRound(round + 1)}
       />
-      <OutlinedButton
-        label={pickLocalized('Thermomètre Bluetooth (Mes appareils)', 'Bluetooth thermometer (My devices)')}
-        icon={<IcRoundBluetooth />}
-        onPress={() => void push(devices)}
-      />
+      {outcome && !isGrave(outcome) && <OutcomeNote outcome={outcome} saved={saved} waits={waits} />}
     </SimplePage>
   );
 }
