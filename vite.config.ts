@@ -115,6 +115,8 @@ const sharedFiles = [
     test: /src.core|contract|node_modules|~icons/,
     minShareCount: 2,
   },
+  // Many name what was measured, and few judge it.
+  { name: 'measured', test: /contract.measurements.measurement_types/, minShareCount: 3 },
   {
     name: 'pages',
     test: (file: string) =>

@@ -1,10 +1,8 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
 import type { MeasurementAlertRow } from '../../../contract/measurements/readings';
 import { usePickLocalized } from '../../core/text/language';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { WhatAbout } from '../../core/ui/buttons/what_about';
-import { InfoNote } from '../../core/ui/facts/info_note';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { HowAlertsEnd } from '../measurements/monitoring/how_alerts_end';
 import { MeasurementAlertsCard } from '../measurements/monitoring/measurement_alerts_card';
@@ -53,20 +51,10 @@ export function PatientAlerts({ patientId }: { patientId: string }) {
         patientId={patientId}
         onOpen={useOpenReadings(patientId)}
         actionOf={acknowledge}
-        below={(isCritical, rows) => (
-          <>
-            {/* Whoever has acknowledged one wonders why it is still there. */}
-            {alerts.data && !rows.every(acknowledge) && <HowAlertsEnd isHere />}
-            {isCritical && (
-              <InfoNote icon={<IcRoundPriorityHigh />} tone="red">
-                {pickLocalized(
-                  "Critique : indication de prise en charge urgente (ce n'est pas un diagnostic). En cas de danger, appelez les urgences.",
-                  'Critical: indicates urgent care is needed (this is not a diagnosis). In case of danger, call emergency services.',
-                )}
-              </InfoNote>
-            )}
-          </>
-        )}
+        below={(rows) =>
+          // Whoever has acknowledged one wonders why it is still there.
+          alerts.data && !rows.every(acknowledge) && <HowAlertsEnd isHere />
+        }
       />
       {cards(false)}
     </>

@@ -12,6 +12,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { useWording, type Wording } from '../../../core/text/wording';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -34,8 +35,8 @@ interface MeasurementAlertsCardProps {
   onlyOpen?: boolean;
   /** What a tap on the type of an alert opens. */
   onOpen?: (type: string) => void;
-  /** What professionals read below the alerts, which may be grave. */
-  below?: (isGrave: boolean, alerts: readonly MeasurementAlertRow[]) => ReactNode;
+  /** What professionals read below the alerts. */
+  below?: (alerts: readonly MeasurementAlertRow[]) => ReactNode;
   /** A button of an alert's own. */
   actionOf?: (alert: MeasurementAlertRow) => ReactNode;
 }
@@ -86,7 +87,15 @@ export function MeasurementAlertsCard({
       <AsyncContent of={alerts}>
         {({ data }) => <Alerts rows={data} onOpen={onOpen} actionOf={actionOf} />}
       </AsyncContent>
-      {rows && gravest && below?.(isGrave, rows)}
+      {isGrave && (
+        <InfoNote icon={<IcRoundPriorityHigh />} tone="red">
+          {pickLocalized(
+            "Critique : indication de prise en charge urgente (ce n'est pas un diagnostic). En cas de danger, appelez les urgences.",
+            'Critical: indicates urgent care is needed (this is not a diagnosis). In case of danger, call emergency services.',
+          )}
+        </InfoNote>
+      )}
+      {rows && gravest && below?.(rows)}
     </SectionCard>
   );
 }
