@@ -16,6 +16,7 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { type Appointment, zoneAtPractice } from '../../features/appointments/appointments';
+import { upcomingConsultationsProvider } from '../../features/teleconsultation/upcoming_consultations';
 import { EmptyCard } from './empty_card';
 import { agendaProvider } from './home_appointments';
 import { RoundMark } from './round_mark';
@@ -68,6 +69,7 @@ const PatientName = lateView(
 
 function AgendaRow({ id, patientId, mode, startsAt, reason, status }: Appointment) {
   const format = useFormat();
+  const { data: consultations } = useQuery(upcomingConsultationsProvider);
   const open = () => {
     // There it is confirmed first, and one at the practice is ended.
     if (status !== 'confirmed') void push('/pro/agenda');
@@ -87,9 +89,11 @@ function AgendaRow({ id, patientId, mode, startsAt, reason, status }: Appointmen
         <>
           {reason && <span className={styles.words}>{reason}</span>}
           <span className={styles.words}>
-            <Suspense>
-              <PatientName patientId={patientId} />
-            </Suspense>
+            {consultations?.find((each) => each.id === id)?.other ?? (
+              <Suspense>
+                <PatientName patientId={patientId} />
+              </Suspense>
+            )}
           </span>
         </>
       }
