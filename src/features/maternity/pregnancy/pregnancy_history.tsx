@@ -10,6 +10,7 @@ import { patientLocation } from '../../../core/account/patient_location';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { InWords } from '../../../core/ui/facts/in_words';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { HistoryPart } from './history_part';
 import { valuesText } from './in_words';
@@ -17,11 +18,6 @@ import styles from './pregnancy_summary_card.module.css';
 import { deliveryModes, labourObservationKinds, newbornSexes } from './pregnancy_words';
 
 const joined = (...parts: readonly ReactNode[]): string => parts.filter(Boolean).join(' • ');
-
-/** What a code means, below the line in which it stands as it is stored. */
-export const InWords = ({ children }: { children: string }) => (
-  <span className={styles.words}>{children}</span>
-);
 
 const valuesAsStored = (values: Readonly<Record<string, number>> | null): string =>
   Object.entries(values ?? {})

@@ -9,6 +9,7 @@ import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { InWords } from '../../../core/ui/facts/in_words';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
@@ -17,7 +18,7 @@ import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { HowAlertsEnd } from '../../measurements/monitoring/how_alerts_end';
 import { formsFor, type PregnancyForm, pregnancyForms, type WaitingForm } from './pregnancy_forms';
-import { InWords, PregnancyHistory } from './pregnancy_history';
+import { PregnancyHistory } from './pregnancy_history';
 import styles from './pregnancy_summary_card.module.css';
 import { dueDateSources, pregnancyGapLabel, pregnancyStatuses } from './pregnancy_words';
 
