@@ -50,10 +50,8 @@ test('a nurse is declared, handed her papers in, approved, and finds her ward un
     await expect(missing).toHaveCount(expected - papers);
   }
   await press(manager, 'Soumettre');
+  await expect(manager.getByText('3 pièces à vérifier')).toBeVisible();
   await press(manager, 'Approuver');
-  const unread = manager.getByRole('dialog', { name: 'Approuver quand même ?' });
-  await expect(unread).toContainText('3 pièces à vérifier');
-  await press(unread, 'Approuver');
   await expect(manager.getByText(/^Approbation interne de l'établissement/)).toBeVisible();
   const invitation = await manager.getByText(/^Code d'invitation\s: /).innerText();
 
@@ -148,8 +146,8 @@ test('a facility asks for a paper of its own, moves a colleague, and closes a tr
   await expect(dialog).toContainText('Ce jour devient la fin de sa période.');
   await fill(dialog, { 'Motif (les accès professionnels sont adaptés automatiquement)': 'Fin de contrat' });
   await press(page, 'OK');
-  await expect(page.getByText(/Renouvellement \/ prolongation .*Fin de contrat/)).toBeVisible();
-  const moved = page.getByText(/Changement de service • Urgences/);
+  await expect(page.getByText(/ • RENEWAL • .*Fin de contrat/)).toBeVisible();
+  const moved = page.getByText(/ • TRANSFER • Urgences/);
   await expect(moved).toBeVisible();
   await untilWritten(page, 'onic-20418');
   await page.reload();
@@ -188,8 +186,9 @@ test('a manager reads before she approves that somebody else has used the code o
   await open(page, `/facility/staff/${p_declaration}`);
   const warning = 'Le compte relié porte un autre nom : Tshibola Kanku Solange.';
   await expect(page.getByText(warning).first()).toBeVisible();
-  await press(page, 'Approuver');
-  await expect(page.getByRole('dialog')).toContainText(warning);
+  // Beside the button, wherever the page is scrolled to.
+  const approval = page.getByRole('contentinfo').filter({ hasText: 'Approuver' });
+  await expect(approval).toContainText(warning);
 });
 
 test('a nurse takes a hospital off her profile, and her work there ends once that is saved', async ({

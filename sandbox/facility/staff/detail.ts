@@ -10,6 +10,9 @@ type ReadingProcedures = Pick<
   'staff_declaration_detail' | 'my_staff_declarations'
 >;
 
+const isAsked = ({ affiliation_status }: { affiliation_status: string | null }): number =>
+  Number(affiliation_status === 'PENDING');
+
 export const staffReadingProcedures: Implementation<ReadingProcedures> = {
   staff_declaration_detail({ p_declaration }, caller, tables, world) {
     const declaration = tables.staffDeclarations.mustGet(p_declaration);
@@ -85,17 +88,21 @@ export const staffReadingProcedures: Implementation<ReadingProcedures> = {
 
   my_staff_declarations(_params, caller, tables) {
     const userId = caller.mustBeSignedIn();
-    return tables.staffDeclarations
-      .where((declaration) => linkedUserOf(tables, declaration) === userId)
-      .map((declaration) => ({
-        id: declaration.id,
-        organization: tables.organisations.get(declaration.organisationId)?.legalName ?? '',
-        status: declaration.status,
-        category: declaration.category,
-        department: tables.departments.get(declaration.department_id)?.name ?? null,
-        starts_on: declaration.starts_on,
-        ends_on: declaration.ends_on,
-        affiliation_status: engagementStatus(tables, declaration),
-      }));
+    return (
+      tables.staffDeclarations
+        .where((declaration) => linkedUserOf(tables, declaration) === userId)
+        .map((declaration) => ({
+          id: declaration.id,
+          organization: tables.organisations.get(declaration.organisationId)?.legalName ?? '',
+          status: declaration.status,
+          category: declaration.category,
+          department: tables.departments.get(declaration.department_id)?.name ?? null,
+          starts_on: declaration.starts_on,
+          ends_on: declaration.ends_on,
+          affiliation_status: engagementStatus(tables, declaration),
+        }))
+        // What waits for her answer comes first.
+        .sort((one, other) => isAsked(other) - isAsked(one))
+    );
   },
 };

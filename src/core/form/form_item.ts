@@ -86,6 +86,8 @@ export interface TextQuestion extends Question {
   unit?: string;
   /** What is said of a telephone number that can't be one, instead of the usual words. */
   invalid?: Wording;
+  /** A telephone number that can't be one is sent as it was typed: the backend says what is wrong with it. */
+  isJudgedLater?: boolean;
   /** Says what is wrong with a text that isn't empty; a telephone number comes in its international form. */
   check?: (text: string, values: JsonMap) => Wording | null;
   /** What somebody may have meant by a text that is wrong, with whatever stands beside it. */

@@ -17,6 +17,7 @@ import { copySheet } from '../../core/platform/clipboard';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
+import { IconButton } from '../../core/ui/buttons/icon_button';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { handOutFile } from '../../core/ui/dialogs/hand_out_file';
@@ -145,6 +146,16 @@ function OpenReport({ asked, isInstitutional, kept, keptAs }: ActivityReportPage
   return (
     <SimplePage
       title={activityReportTitle(pickLocalized, loaded, loaded.report.profession)}
+      icons={
+        isLoaded && (
+          <IconButton
+            label="PDF"
+            icon={<IcRoundPictureAsPdf />}
+            disabled={shareActivityReportPdf.isPending}
+            onPress={() => shareActivityReportPdf.mutate()}
+          />
+        )
+      }
       menu={[...(isLoaded ? outputs : []), ...(isInstitutional ? [] : [savedReports])]}
       onRefresh={reading.refetch}
       wide
@@ -179,13 +190,13 @@ function OpenReport({ asked, isInstitutional, kept, keptAs }: ActivityReportPage
       {!isLoaded && reading.error === null && <Spinner label={pickLocalized('Chargement…', 'Loading…')} />}
       {isLoaded && (
         <>
-          {loaded.indicators.length === 0 && (
-            <EmptyNote>
-              {pickLocalized('Aucun indicateur pour ce profil.', 'No indicator for this profile.')}
-            </EmptyNote>
-          )}
           <CardColumns>
             <SummaryCard summary={summary} />
+            {loaded.indicators.length === 0 && (
+              <EmptyNote>
+                {pickLocalized('Aucun indicateur pour ce profil.', 'No indicator for this profile.')}
+              </EmptyNote>
+            )}
             {groupsOf(loaded.indicators).map((group) => (
               <IndicatorGroup key={group.kind} loaded={loaded} {...group} />
             ))}

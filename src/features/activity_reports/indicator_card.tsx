@@ -25,14 +25,12 @@ export function IndicatorCard({ indicator, onOpen }: IndicatorCardProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const label = indicatorLabel(pickLocalized, indicator);
-  // Where nothing is left to do, nothing calls for it.
-  const tone = indicator.value === 0 ? 'grey' : indicatorKinds.tone(indicator.kind);
   const define = () =>
     void pushView(<DefinitionDialog title={label} definition={indicator.definition} />, 'dialog');
   return (
     <ListRow
       leading={
-        <span className={styles.value} style={toneStyle(tone)}>
+        <span className={styles.value} style={toneStyle(indicatorKinds.tone(indicator.kind))}>
           {formatIndicatorValue(format, indicator.value)}
         </span>
       }

@@ -9,21 +9,17 @@ import { SectionCard } from '../../core/ui/lists/section_card';
 import type { LoadedReport } from './activity_report';
 import { IndicatorCard } from './indicator_card';
 import { IndicatorDetailsSheet } from './indicator_details_sheet';
-import {
-  activityReportPeriodText,
-  indicatorKinds,
-  reportOriginLines,
-  reportSubjectLines,
-} from './report_texts';
+import { activityReportHeaderLines, activityReportPeriodText, indicatorKinds } from './report_texts';
 
 /** Of whom and of when the figures below are. */
 export function ReportHeader({ loaded, isLoaded }: { loaded: LoadedReport; isLoaded: boolean }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
+  const [_period, ...lines] = activityReportHeaderLines(pickLocalized, format, loaded);
   return (
     <Card>
       <strong>{activityReportPeriodText(format, loaded)}</strong>
-      {isLoaded && reportSubjectLines(pickLocalized, loaded).map((line) => <div key={line}>{line}</div>)}
+      {isLoaded && lines.map((line) => <div key={line}>{line}</div>)}
     </Card>
   );
 }
@@ -58,7 +54,6 @@ export function IndicatorGroup({ loaded: { organisationId, days }, kind, indicat
 
 export function DataLimits({ loaded }: { loaded: LoadedReport }) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   return (
     <SectionCard icon={<IcOutlineInfo />} title={pickLocalized('Limites des données', 'Data limits')}>
       <BulletList
@@ -75,9 +70,6 @@ export function DataLimits({ loaded }: { loaded: LoadedReport }) {
           ),
         ]}
       />
-      {reportOriginLines(pickLocalized, format, loaded).map((line) => (
-        <p key={line}>{line}</p>
-      ))}
     </SectionCard>
   );
 }

@@ -1,5 +1,4 @@
 import type { ReportContent } from '../../core/pdf/report_pdf';
-import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import type { PickLocalized } from '../../core/text/language';
 import type { SheetRows } from '../../core/text/sheet';
 import type { Format } from '../../core/text/use_format';
@@ -11,6 +10,7 @@ import {
   groupsOf,
   indicatorKinds,
   indicatorLabel,
+  previousValue,
 } from './report_texts';
 
 /** What the server would have written, from the same figures. */
@@ -20,7 +20,9 @@ export function localActivitySummary(
   { indicators }: LoadedReport,
 ): string {
   const named = (code: string) => indicators.find((indicator) => indicator.code === code);
-  const [done, patients] = ['c_done', 'c_unique'].map((code) => named(code)?.value ?? null);
+  const [done, patients] = ['c_done', 'c_unique'].map((code) =>
+    formatIndicatorValue(format, named(code)?.value ?? null),
+  );
   const urgent = indicators
     .filter(({ kind, value }) => (kind === 'action' || kind === 'late') && Number(value ?? 0) > 0)
     .map(
@@ -29,14 +31,14 @@ export function localActivitySummary(
     )
     .join(', ');
   return [
-    ...(typeof done === 'number' && typeof patients === 'number'
-      ? [
+    ...(named('c_done')?.value == null
+      ? []
+      : [
           pickLocalized(
-            `Sur cette période, vous avez réalisé ${countedInFrench(done, 'consultation')} auprès de ${countedInFrench(patients, 'patient unique', 'patients uniques')}.`,
-            `Over this period, you completed ${countedInEnglish(done, 'consultation')} with ${countedInEnglish(patients, 'unique patient')}.`,
+            `Sur cette période, vous avez réalisé ${done} consultation(s) auprès de ${patients} patient(s) unique(s).`,
+            `Over this period, you completed ${done} consultation(s) with ${patients} unique patient(s).`,
           ),
-        ]
-      : []),
+        ]),
     urgent
       ? pickLocalized(`Demande votre action : ${urgent}.`, `Needs your action: ${urgent}.`)
       : pickLocalized("Rien n'attend votre action.", 'Nothing is waiting for your action.'),
@@ -47,19 +49,14 @@ export function localActivitySummary(
   ].join(' ');
 }
 
-/** In place of the period before: today's figure says nothing about the period. */
-const currentState = (pickLocalized: PickLocalized): string => pickLocalized('état actuel', 'current');
-
-/** Begins with whose report it is, and of which days: once pasted, the table stands alone. */
+/** For a spreadsheet, which takes the first line for the headings of its columns. */
 export function activityReportRows(
   pickLocalized: PickLocalized,
   format: Format,
-  loaded: LoadedReport,
+  { indicators }: Pick<LoadedReport, 'indicators'>,
 ): SheetRows {
   const cell = (value: number | string | null) => (value === null ? '' : formatIndicatorValue(format, value));
   return [
-    [activityReportTitle(pickLocalized, loaded, loaded.report.profession)],
-    ...activityReportHeaderLines(pickLocalized, format, loaded).map((line) => [line]),
     [
       'Code',
       pickLocalized('Indicateur', 'Indicator'),
@@ -68,12 +65,12 @@ export function activityReportRows(
       pickLocalized('Période précédente', 'Previous period'),
       pickLocalized('Définition', 'Definition'),
     ],
-    ...loaded.indicators.map((indicator) => [
+    ...indicators.map((indicator) => [
       indicator.code,
       indicatorLabel(pickLocalized, indicator),
       indicatorKinds.label(pickLocalized, indicator.kind),
       cell(indicator.value),
-      indicator.scope === 'period' ? cell(indicator.previous) : currentState(pickLocalized),
+      cell(previousValue(indicator)),
       indicator.definition,
     ]),
   ];
@@ -119,7 +116,8 @@ export function activityReportDocument(
           formatIndicatorValue(format, indicator.value),
           indicator.scope === 'period'
             ? formatIndicatorValue(format, indicator.previous)
-            : currentState(pickLocalized),
+            : // Today's figure says nothing about the period.
+              pickLocalized('état actuel', 'current'),
         ]),
       })),
       {

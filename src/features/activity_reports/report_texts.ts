@@ -67,27 +67,25 @@ export function activityReportPeriodText(format: Format, { report, days }: Loade
     : `${format.date(first)} – ${format.date(last)}`;
 }
 
-/** Whose work the figures are. */
-export function reportSubjectLines(pickLocalized: PickLocalized, { report }: LoadedReport): string[] {
+/** Of whom and of when the figures are, and how they have come about; a printed report begins with it. */
+export function activityReportHeaderLines(
+  pickLocalized: PickLocalized,
+  format: Format,
+  loaded: LoadedReport,
+): string[] {
+  const { report, organisationId } = loaded;
   const { organization, professional } = report;
+  const zone = `${pickLocalized('fuseau', 'time zone')} ${report.period?.timezone ?? ''}`;
+  const period = `${activityReportPeriodText(format, loaded)} (${zone})`;
+  const generated = parseDateText(report.generated_at) ?? serverNow();
   return [
+    pickLocalized(`Période : ${period}`, `Period: ${period}`),
     ...(organization
       ? [pickLocalized(`Structure : ${organization.name}`, `Facility: ${organization.name}`)]
       : []),
     ...(professional
       ? [pickLocalized(`Professionnel : ${professional}`, `Professional: ${professional}`)]
       : []),
-  ];
-}
-
-/** How the figures have come about. */
-export function reportOriginLines(
-  pickLocalized: PickLocalized,
-  format: Format,
-  { report, organisationId }: LoadedReport,
-): string[] {
-  const generated = parseDateText(report.generated_at) ?? serverNow();
-  return [
     `${pickLocalized('Généré le', 'Generated on')} ${format.dateTime(generated)}`,
     ...(organisationId === null
       ? []
@@ -97,20 +95,5 @@ export function reportOriginLines(
             'Aggregated totals: no individual patient data.',
           ),
         ]),
-  ];
-}
-
-/** What a printed report begins with. */
-export function activityReportHeaderLines(
-  pickLocalized: PickLocalized,
-  format: Format,
-  loaded: LoadedReport,
-): string[] {
-  const zone = `${pickLocalized('fuseau', 'time zone')} ${loaded.report.period?.timezone ?? ''}`;
-  const period = `${activityReportPeriodText(format, loaded)} (${zone})`;
-  return [
-    pickLocalized(`Période : ${period}`, `Period: ${period}`),
-    ...reportSubjectLines(pickLocalized, loaded),
-    ...reportOriginLines(pickLocalized, format, loaded),
   ];
 }

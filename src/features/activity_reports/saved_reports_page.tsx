@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import type { SavedReportRow } from '../../../contract/activity_reports';
 import { usePickLocalized } from '../../core/text/language';
-import { periodText } from '../../core/text/period';
 import { useFormat } from '../../core/text/use_format';
 import { LabelValueLine } from '../../core/ui/facts/label_value_line';
 import { Card } from '../../core/ui/lists/card';
@@ -46,7 +45,7 @@ function SavedReport({ row }: { row: SavedReportRow }) {
   const savedOn = `${pickLocalized('Enregistré le', 'Saved on')} ${format.date(created_at)}`;
   return (
     <Expandable
-      title={periodText(pickLocalized, format, from, to)}
+      title={`${from} → ${to}`}
       subtitle={savedOn + (ai_assisted ? pickLocalized(" • aidé par l'IA", ' • AI-assisted') : '')}
     >
       {summary !== null && <p>{summary}</p>}

@@ -10,6 +10,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { labelled } from '../../../core/text/wording';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { InWords } from '../../../core/ui/facts/in_words';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
@@ -52,7 +53,16 @@ function Linked({ detail }: { detail: StaffDeclarationDetail }) {
       {affiliation_status && (
         <LabelValueLine
           label={pickLocalized('Rattachement confirmé par la personne', 'Engagement confirmed by the person')}
-          value={engagementStatuses.label(pickLocalized, affiliation_status)}
+          value={
+            affiliation_status === 'CONFIRMED' ? (
+              pickLocalized('oui', 'yes')
+            ) : (
+              <>
+                {affiliation_status}
+                <InWords>{engagementStatuses.label(pickLocalized, affiliation_status)}</InWords>
+              </>
+            )
+          }
         />
       )}
     </>

@@ -20,7 +20,6 @@ import { usePickLocalized } from '../../../core/text/language';
 import { joinNames } from '../../../core/text/names';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { useSubmission } from './declaration_submission';
@@ -96,19 +95,6 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
   ]
     .filter(Boolean)
     .join(' • ');
-  const approve = () =>
-    warnings === ''
-      ? mutate(() => decideDeclaration('APPROVED'))
-      : confirmAction({
-          title: pickLocalized('Approuver quand même ?', 'Approve all the same?'),
-          about: name,
-          text: warnings,
-          confirmLabel: pickLocalized('Approuver', 'Approve'),
-          cancelLabel: pickLocalized("Voir les pièces d'abord", 'See the documents first'),
-          explain: explainStaffRefusal,
-          act: () => decideDeclaration('APPROVED').finally(() => reloadStaff(holders)),
-        });
-
   const askInfo = pickLocalized('Demander un complément', 'Request information');
   const refuse = pickLocalized('Refuser', 'Reject');
   const suspend = pickLocalized('Suspendre', 'Suspend');
@@ -134,7 +120,7 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
     {
       label: pickLocalized('Approuver', 'Approve'),
       when: staffStatusesByFilter.PENDING,
-      onPress: approve,
+      onPress: () => mutate(() => decideDeclaration('APPROVED')),
       isMain: true,
     },
     { label: askInfo, when: staffStatusesByFilter.PENDING, onPress: decideWith('INFO_REQUESTED', askInfo) },

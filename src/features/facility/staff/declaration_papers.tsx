@@ -1,8 +1,8 @@
 import IcOutlineDescription from '~icons/ic/outline-description';
-import IcOutlineFolderOpen from '~icons/ic/outline-folder-open';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundInfo from '~icons/ic/round-info';
 import IcRoundOpenInNew from '~icons/ic/round-open-in-new';
+import IcRoundUploadFile from '~icons/ic/round-upload-file';
 import {
   type ChecklistEntry,
   isLacking,
@@ -13,10 +13,10 @@ import { usePage } from '../../../core/navigation/page_context';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
-import { TonedText } from '../../../core/ui/facts/toned_text';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { useOpenDocument } from '../../../core/ui/pages/document_view';
@@ -26,11 +26,11 @@ import { staffDocumentStates } from './staff_words';
 
 const linkSeconds = 300;
 
-/** What the declaration must carry. */
-export function RequiredPapers({ detail }: { detail: StaffDeclarationDetail }) {
+/** What the declaration must carry, and every paper that has been handed in. */
+export function DeclarationPapers({ detail }: { detail: StaffDeclarationDetail }) {
   const pickLocalized = usePickLocalized();
   const page = usePage();
-  const { status, can_manage, checklist } = detail;
+  const { status, can_manage, checklist, documents } = detail;
   const isOpen = status !== 'REJECTED' && status !== 'ENDED';
   const takesPapers = can_manage && isOpen;
   // One that runs out soon is asked for before it closes anything to her.
@@ -55,7 +55,7 @@ export function RequiredPapers({ detail }: { detail: StaffDeclarationDetail }) {
           <div>{hersToBring.map((entry) => pickLocalized(entry.label_fr, entry.label_en)).join(' • ')}</div>
         </InfoNote>
       )}
-      {(checklist ?? []).map((entry) => (
+      {checklist?.map((entry) => (
         <RequiredPaper
           key={entry.requirement_id}
           entry={entry}
@@ -74,51 +74,40 @@ export function RequiredPapers({ detail }: { detail: StaffDeclarationDetail }) {
           onPress={() => upload()}
         />
       )}
+      {documents?.map((paper) => (
+        <UploadedPaper key={paper.id} paper={paper} canReview={can_manage} />
+      ))}
     </SectionCard>
-  );
-}
-
-/** Every paper that has been handed in. */
-export function UploadedPapers({ detail: { documents, can_manage } }: { detail: StaffDeclarationDetail }) {
-  const pickLocalized = usePickLocalized();
-  return (
-    documents &&
-    documents.length > 0 && (
-      <SectionCard
-        icon={<IcOutlineFolderOpen />}
-        title={pickLocalized('Pièces déposées', 'Uploaded documents')}
-      >
-        {documents.map((paper) => (
-          <UploadedPaper key={paper.id} paper={paper} canReview={can_manage} />
-        ))}
-      </SectionCard>
-    )
   );
 }
 
 function RequiredPaper({ entry, onUpload }: { entry: ChecklistEntry; onUpload?: () => void }) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   const { mandatory, state, legal_status, internal, expires_on, review_note } = entry;
   const label = pickLocalized(entry.label_fr, entry.label_en);
   return (
     <ListRow
+      leading={<IcOutlineDescription />}
+      tone={staffDocumentStates.tone(state)}
       title={mandatory ? `${label} *` : label}
-      subtitle={
-        <>
-          <TonedText tone={mandatory || state !== 'MISSING' ? staffDocumentStates.tone(state) : 'grey'}>
-            {staffDocumentStates.label(pickLocalized, state)}
-          </TonedText>
-          {[
-            legal_status === 'TO_CONFIRM' && pickLocalized('exigence à confirmer', 'requirement to confirm'),
-            internal && pickLocalized('règle interne', 'internal rule'),
-            expires_on &&
-              `${state === 'EXPIRED' ? pickLocalized('le', 'on') : pickLocalized('expire le', 'expires on')} ${format.date(expires_on)}`,
-            review_note,
-          ].map((fact) => fact && ` • ${fact}`)}
-        </>
+      subtitle={[
+        staffDocumentStates.label(pickLocalized, state),
+        legal_status === 'TO_CONFIRM' && pickLocalized('exigence à confirmer', 'requirement to confirm'),
+        internal && pickLocalized('règle interne', 'internal rule'),
+        expires_on && `${pickLocalized('expire', 'expires')} ${expires_on}`,
+        review_note,
+      ]
+        .filter(Boolean)
+        .join(' • ')}
+      action={
+        onUpload && (
+          <IconButton
+            label={pickLocalized('Déposer', 'Upload')}
+            icon={<IcRoundUploadFile />}
+            onPress={onUpload}
+          />
+        )
       }
-      action={onUpload && <TextButton label={pickLocalized('Déposer', 'Upload')} onPress={onUpload} />}
     />
   );
 }

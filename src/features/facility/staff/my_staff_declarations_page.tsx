@@ -2,10 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcOutlineBadge from '~icons/ic/outline-badge';
 import type { MyStaffDeclarationRow } from '../../../../contract/facility/staff_declarations';
 import { push } from '../../../core/navigation/page_stack';
-import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
-import { periodText } from '../../../core/text/period';
-import { useFormat } from '../../../core/text/use_format';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ItemCard } from '../../../core/ui/lists/item_card';
@@ -41,7 +38,7 @@ export function MyStaffDeclarationsPage() {
       >
         {(rows) => (
           <CardColumns>
-            {putFirst(rows, isAsked).map((row) => (
+            {rows.map((row) => (
               <DeclarationCard key={row.id} row={row} />
             ))}
           </CardColumns>
@@ -53,7 +50,6 @@ export function MyStaffDeclarationsPage() {
 
 function DeclarationCard({ row }: { row: MyStaffDeclarationRow }) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   const holders = useQueryClient();
   const { id, organization, status, category, department, starts_on, ends_on } = row;
   const confirm = async () => {
@@ -69,8 +65,12 @@ function DeclarationCard({ row }: { row: MyStaffDeclarationRow }) {
         staffStatuses.label(pickLocalized, status),
         staffCategories.label(pickLocalized, category),
         department,
-        periodText(pickLocalized, format, starts_on, ends_on),
-        isAsked(row) && pickLocalized('rattachement à confirmer', 'engagement to confirm'),
+        `${starts_on ?? '—'} → ${ends_on ?? '—'}`,
+        isAsked(row) &&
+          pickLocalized(
+            'rattachement à confirmer dans Profil → Mes établissements',
+            'engagement to confirm in Profile → My facilities',
+          ),
       ]
         .filter(Boolean)
         .join(' • ')}

@@ -14,7 +14,6 @@ import { showMessageSnack } from '../../../core/navigation/snack';
 import { type ChosenDocument, contentTypes } from '../../../core/platform/document_file';
 import { formatIsoDate } from '../../../core/text/dates';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
-import { useFormat } from '../../../core/text/use_format';
 import { pickDocument } from '../../../core/ui/fields/document_source_sheet';
 import { reloadStaff } from './staff';
 import { explainStaffRefusal } from './staff_words';
@@ -75,7 +74,6 @@ interface PaperDialogProps {
 
 function PaperDialog({ declaration: { id, org_id }, entry, chosen }: PaperDialogProps) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   const holders = useQueryClient();
   const { file, title, extension } = chosen;
   const wanted = entry && pickLocalized(entry.label_fr, entry.label_en);
@@ -84,37 +82,21 @@ function PaperDialog({ declaration: { id, org_id }, entry, chosen }: PaperDialog
       name="staff_paper"
       // What was written about one file says nothing of another.
       about={`${id} ${entry?.requirement_id ?? ''} ${title} ${file.size}`}
-      title={wanted ?? pickLocalized('Pièce justificative', 'Supporting document')}
+      title={pickLocalized('Pièce justificative', 'Supporting document')}
       saveLabel={pickLocalized('Déposer', 'Upload')}
       questions={questions}
       start={{ isOther: !entry }}
       explain={explainStaffRefusal}
-      save={async ({ isOther: _, label, reference, ...answers }, { steps, onProgress }) => {
+      save={async ({ isOther: _, label, ...answers }, { steps, onProgress }) => {
         const folder = `${org_id}/${id}`;
         const path = await steps.once('path', folder, () =>
           newDocumentPath(folder, entry?.code ?? 'OTHER', extension),
         );
         const contentType = contentTypes[extension];
         const { uploadFile } = await loadStorage();
-        await uploadFile({
-          bucket: 'staff-documents',
-          path,
-          file,
-          contentType,
-          cacheSeconds: 0,
-          onProgress,
-        });
-        const { issuer, issued_on } = answers;
+        await uploadFile({ bucket: 'staff-documents', path, file, contentType, onProgress });
         const p = {
           ...answers,
-          // Of the three only the reference comes back to whoever checks the paper.
-          reference: [
-            reference,
-            issuer,
-            issued_on && `${pickLocalized('émis le', 'issued on')} ${format.date(issued_on)}`,
-          ]
-            .filter(Boolean)
-            .join(' • '),
           requirement_id: entry?.requirement_id ?? null,
           code: entry?.code ?? null,
           label: wanted ?? label,
@@ -125,6 +107,7 @@ function PaperDialog({ declaration: { id, org_id }, entry, chosen }: PaperDialog
         reloadStaff(holders);
       }}
     >
+      {wanted && <p>{wanted}</p>}
       <p>
         {title}.{extension}
       </p>

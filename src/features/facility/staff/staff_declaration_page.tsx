@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineHistory from '~icons/ic/outline-history';
 import IcOutlinePerson from '~icons/ic/outline-person';
-import IcOutlineStickyNote2 from '~icons/ic/outline-sticky-note-2';
 import IcOutlineSwapHoriz from '~icons/ic/outline-swap-horiz';
 import IcRoundContentCopy from '~icons/ic/round-content-copy';
 import IcRoundInfo from '~icons/ic/round-info';
@@ -10,10 +9,10 @@ import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { StaffDeclarationDetail } from '../../../../contract/facility/staff_declarations';
 import { usePickLocalized } from '../../../core/text/language';
 import { joinNames } from '../../../core/text/names';
-import { periodText } from '../../../core/text/period';
 import { useFormat } from '../../../core/text/use_format';
 import { labelled } from '../../../core/text/wording';
 import { CallButton } from '../../../core/ui/buttons/call_button';
+import { InWords } from '../../../core/ui/facts/in_words';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
@@ -23,7 +22,7 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { DeclarationAccount } from './declaration_account';
 import { DeclarationActions } from './declaration_actions';
-import { RequiredPapers, UploadedPapers } from './declaration_papers';
+import { DeclarationPapers } from './declaration_papers';
 import { useOtherName } from './other_name';
 import { PeriodNote } from './period_note';
 import { staffDeclarationProvider } from './staff';
@@ -43,13 +42,12 @@ export function StaffDeclarationPage({ id }: { id: string }) {
 
 function Declaration({ detail }: { detail: StaffDeclarationDetail }) {
   const pickLocalized = usePickLocalized();
-  const { status, status_note, exception_reason, duplicates } = detail;
+  const { status, exception_reason, duplicates } = detail;
   const warning = useOtherName(detail);
   const isOpen = status !== 'REJECTED' && status !== 'ENDED';
   return (
     <>
       <h2 className={styles.name}>{joinNames(detail.last_name, detail.middle_name, detail.first_name)}</h2>
-      {!detail.can_manage && <p>{detail.organization}</p>}
       <div className={styles.chips}>
         <StatusChip label={staffStatuses.label(pickLocalized, status)} tone={staffStatuses.tone(status)} />
         <StatusChip label={staffCategories.label(pickLocalized, detail.category)} tone="grey" />
@@ -62,40 +60,34 @@ function Declaration({ detail }: { detail: StaffDeclarationDetail }) {
           />
         )}
       </div>
-      {status_note && (
-        <InfoNote icon={<IcOutlineStickyNote2 />} tone={staffStatuses.tone(status)}>
-          {labelled(pickLocalized, ['Motif / note', 'Reason / note'], status_note)}
-        </InfoNote>
-      )}
       {isOpen && warning && (
         <InfoNote icon={<IcRoundWarningAmber />} tone="red">
           {warning}
         </InfoNote>
       )}
       <PeriodNote of={detail} canRenew={detail.can_manage} />
-      {exception_reason && (
-        <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
-          {labelled(
-            pickLocalized,
-            ['Soumis avec exception', 'Submitted with an exception'],
-            exception_reason,
-          )}
-        </InfoNote>
-      )}
-      {duplicates && duplicates.length > 0 && (
-        <InfoNote icon={<IcRoundContentCopy />} tone="red">
-          {labelled(
-            pickLocalized,
-            ['Doublon possible', 'Possible duplicate'],
-            duplicates.map(({ name, reference }) => `${name} (${reference})`).join(', '),
-          )}
-        </InfoNote>
-      )}
       <CardColumns>
-        <RequiredPapers detail={detail} />
-        <UploadedPapers detail={detail} />
-        <DeclarationAccount detail={detail} />
         <Facts detail={detail} />
+        {exception_reason && (
+          <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
+            {labelled(
+              pickLocalized,
+              ['Soumis avec exception', 'Submitted with an exception'],
+              exception_reason,
+            )}
+          </InfoNote>
+        )}
+        <DeclarationAccount detail={detail} />
+        {duplicates && duplicates.length > 0 && (
+          <InfoNote icon={<IcRoundContentCopy />} tone="red">
+            {labelled(
+              pickLocalized,
+              ['Doublon possible', 'Possible duplicate'],
+              duplicates.map(({ name, reference }) => `${name} (${reference})`).join(', '),
+            )}
+          </InfoNote>
+        )}
+        <DeclarationPapers detail={detail} />
         {detail.can_manage && <DeclarationActions detail={detail} />}
         {status === 'APPROVED' && (
           <InfoNote icon={<IcRoundInfo />} tone="blue">
@@ -121,22 +113,23 @@ function Facts({ detail }: { detail: StaffDeclarationDetail }) {
     [pickLocalized('Établissement', 'Facility'), detail.organization],
   ];
   const known: [label: string, value: string | null][] = [
-    [pickLocalized('Téléphone', 'Phone'), detail.can_manage ? null : detail.phone],
-    ['E-mail', detail.email],
     [pickLocalized('Service', 'Department'), detail.department],
     [pickLocalized('Fonction', 'Function'), detail.function_title],
     [pickLocalized('Spécialité', 'Specialty'), detail.specialty],
     [pickLocalized('N° professionnel', 'Professional no.'), detail.professional_number],
-    [pickLocalized('Période', 'Period'), periodText(pickLocalized, format, starts_on, ends_on)],
+    [pickLocalized('Période', 'Period'), `${starts_on ?? '—'} → ${ends_on ?? '—'}`],
     [pickLocalized('Superviseur', 'Supervisor'), detail.supervisor],
     [pickLocalized('Établissement de formation', 'Training institution'), detail.training_institution],
     [pickLocalized('Programme', 'Programme'), detail.training_program],
-    [pickLocalized('Objectifs', 'Objectives'), detail.training_objectives],
     [pickLocalized('Évaluation', 'Evaluation'), detail.training_evaluation],
     [
       pickLocalized('Attestation délivrée', 'Certificate issued'),
       certificate_issued_at && format.date(certificate_issued_at),
     ],
+    [pickLocalized('Motif / note', 'Reason / note'), detail.status_note],
+    [pickLocalized('Objectifs', 'Objectives'), detail.training_objectives],
+    ['E-mail', detail.email],
+    [pickLocalized('Téléphone', 'Phone'), detail.can_manage ? null : detail.phone],
   ];
   return (
     <SectionCard icon={<IcOutlinePerson />} title={pickLocalized('Rattachement', 'Engagement')}>
@@ -148,8 +141,17 @@ function Facts({ detail }: { detail: StaffDeclarationDetail }) {
   );
 }
 
-const Line = ({ parts }: { parts: (string | null)[] }) => (
-  <p className={styles.line}>{parts.filter(Boolean).join(' • ')}</p>
+interface LineProps {
+  parts: (string | null)[];
+  /** What the code among them means. */
+  meaning: string;
+}
+
+const Line = ({ parts, meaning }: LineProps) => (
+  <p className={styles.line}>
+    {parts.filter(Boolean).join(' • ')}
+    <InWords>{meaning}</InWords>
+  </p>
 );
 
 function Movements({ detail: { assignments } }: { detail: StaffDeclarationDetail }) {
@@ -160,16 +162,20 @@ function Movements({ detail: { assignments } }: { detail: StaffDeclarationDetail
       icon={<IcOutlineSwapHoriz />}
       title={pickLocalized('Affectations et mouvements', 'Assignments and movements')}
     >
-      {assignments?.map(({ at, kind, department, ends_on, note, by }, index) => {
-        const where = [department, ends_on && `→ ${format.date(ends_on)}`].filter(Boolean).join(' ');
-        return (
-          <Line
-            key={index}
-            parts={[format.date(at), movementKinds.label(pickLocalized, kind), where, note, by]}
-          />
-        );
-      })}
-      {!assignments?.length && <Line parts={[pickLocalized('Aucun pour le moment.', 'None so far.')]} />}
+      {assignments?.map(({ at, kind, department, ends_on, note, by }, index) => (
+        <Line
+          key={index}
+          parts={[
+            format.date(at),
+            kind,
+            [department, ends_on && `→ ${ends_on}`].filter(Boolean).join(' '),
+            note,
+            by,
+          ]}
+          meaning={movementKinds.label(pickLocalized, kind)}
+        />
+      ))}
+      {!assignments?.length && <p>{pickLocalized('Aucun pour le moment.', 'None so far.')}</p>}
     </SectionCard>
   );
 }
@@ -182,7 +188,8 @@ function Events({ detail: { events } }: { detail: StaffDeclarationDetail }) {
       {events?.map(({ at, action, note, by }, index) => (
         <Line
           key={index}
-          parts={[format.dateTime(at), staffActions.label(pickLocalized, action), note, by]}
+          parts={[format.dateTime(at), action, note, by]}
+          meaning={staffActions.label(pickLocalized, action)}
         />
       ))}
     </SectionCard>
