@@ -29,10 +29,18 @@ const questions = [
   { kind: 'date', name: 'since', label: 'Since', required: true, when: isPositive },
   { kind: 'text', name: 'place', label: 'Hospital', when: isPositive },
   { kind: 'text', name: 'place', label: 'Home', when: (values) => !isPositive(values) },
+  { kind: 'text', name: 'lot', label: 'Lot', when: isPositive, lasts: true },
 ] as const satisfies Questions;
 
 test('answers have the type of their question, and what is not asked for has none', () => {
-  const typed = { companion: ' Alain ', password: ' a ', weight: '3,5', since: '2027-01-31', place: 'Kasa' };
+  const typed = {
+    companion: ' Alain ',
+    password: ' a ',
+    weight: '3,5',
+    since: '2027-01-31',
+    place: 'Kasa',
+    lot: 'A1',
+  };
   const answers = readAnswers(questions, { ...typed, result: 'GONE', manager: { last_name: 'Mbuyi' } });
   expect(answers).toEqual({
     result: 'NEGATIVE',
@@ -42,6 +50,7 @@ test('answers have the type of their question, and what is not asked for has non
     manager: { last_name: 'Mbuyi' },
     since: null,
     place: 'Kasa',
+    lot: 'A1',
   });
   expect(readAnswers(questions, { ...typed, result: 'POSITIVE' }).since).toBe('2027-01-31');
 

@@ -113,7 +113,8 @@ function readInto(
       add(item.part, readInto({}, item.items, values, mapAt(here, [item.part]), isAsked));
     else if ('items' in item) readInto(answers, item.items, values, here, isAsked);
     else if ('name' in item && item.name) {
-      add(item.name, answerTo(item, isAsked ? here[item.name] : undefined, isAsked));
+      const isRead = isAsked || ('lasts' in item && item.lasts);
+      add(item.name, answerTo(item, isRead ? here[item.name] : undefined, isAsked));
       if (item.kind === 'zone' && item.neighbourhood)
         add(item.neighbourhood, isAsked ? textOf(here[item.neighbourhood]).trim() : '');
     }

@@ -73,6 +73,8 @@ export interface TextQuestion extends Question {
   lines?: number;
   /** It is sent with its blanks, also when there is nothing else. */
   asTyped?: boolean;
+  /** It is also sent when another answer has hidden it since. */
+  lasts?: boolean;
   /** The most characters that it takes. */
   most?: number;
   /** A required text with fewer characters counts as missing. */

@@ -4,7 +4,6 @@ import { callAppRpc } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
-import { lastingText } from '../../../core/form/lasting_text';
 import { usePickLocalized } from '../../../core/text/language';
 import { isSameControl, qualityControlsProvider, verdicts } from './quality_controls';
 
@@ -30,8 +29,22 @@ const questions = [
     options: verdicts.options,
     assumed: 'PASS',
   },
-  lastingText('anomaly', ['Anomalie constatée *', 'Anomaly found *'], isFailed, 2),
-  lastingText('corrective_action', ['Action corrective', 'Corrective action'], isFailed, 2),
+  {
+    kind: 'text',
+    name: 'anomaly',
+    label: ['Anomalie constatée *', 'Anomaly found *'],
+    lines: 2,
+    when: isFailed,
+    lasts: true,
+  },
+  {
+    kind: 'text',
+    name: 'corrective_action',
+    label: ['Action corrective', 'Corrective action'],
+    lines: 2,
+    when: isFailed,
+    lasts: true,
+  },
 ] as const satisfies Questions;
 
 /** One run of control material. Whether it has passed is for her to say who has looked at it. */

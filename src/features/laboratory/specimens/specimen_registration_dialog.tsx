@@ -3,7 +3,6 @@ import type { NewSpecimen, SpecimenRow } from '../../../../contract/laboratory';
 import { callAppRpc } from '../../../core/backend/backend';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
-import { lastingText } from '../../../core/form/lasting_text';
 import { usePickLocalized } from '../../../core/text/language';
 import { type NamedPatient, PatientLine } from '../../../core/ui/facts/patient_line';
 import { readSpecimensAgain, specimenBoardProvider } from './specimens';
@@ -23,11 +22,13 @@ const questions = [
   },
   { kind: 'text', name: 'container', label: ['Tube / contenant', 'Tube / container'] },
   { kind: 'consent', name: 'collected_by_me', label: ['Prélevé par moi', 'Collected by me'] },
-  lastingText(
-    'collector_name',
-    ['Préleveur (si connu)', 'Collector (if known)'],
-    ({ collected_by_me }) => collected_by_me !== true,
-  ),
+  {
+    kind: 'text',
+    name: 'collector_name',
+    label: ['Préleveur (si connu)', 'Collector (if known)'],
+    when: ({ collected_by_me }) => collected_by_me !== true,
+    lasts: true,
+  },
 ] as const satisfies Questions;
 
 const start = { collected_by_me: true };

@@ -4,7 +4,6 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { given } from '../../../core/form/answers';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
-import { lastingText } from '../../../core/form/lasting_text';
 import { recordOverviewProvider } from '../../../core/patient/record_overview';
 import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
@@ -49,11 +48,13 @@ const aboutStay = [
 const questions = [
   ...aboutTest,
   ...aboutStay,
-  lastingText(
-    'facility',
-    ['Établissement', 'Facility'],
-    given([...aboutTest, ...aboutStay], ({ hospitalized }) => hospitalized === 'yes'),
-  ),
+  {
+    kind: 'text',
+    name: 'facility',
+    label: ['Établissement', 'Facility'],
+    when: given([...aboutTest, ...aboutStay], ({ hospitalized }) => hospitalized === 'yes'),
+    lasts: true,
+  },
 ] as const satisfies Questions;
 
 /** Lets a patient declare a COVID test of hers. */
