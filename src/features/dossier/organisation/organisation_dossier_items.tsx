@@ -80,9 +80,10 @@ export function organisationDossierItems(
       kind: 'section',
       icon: <IcOutlineBusiness />,
       title: ['Structure', 'Organisation'],
-      items: questionsIn(identityItems(accountKind)).map((item) =>
-        item.kind === 'own' ? facilityTypeQuestion(false, isLocked ? checkedAnswer : undefined) : item,
-      ),
+      items: questionsIn(identityItems(accountKind)).map((item) => {
+        if (item.kind === 'own') return facilityTypeQuestion(false, isLocked ? checkedAnswer : undefined);
+        return item.kind === 'select' && item.name === 'org_type' ? { ...item, look: 'segments' } : item;
+      }),
     },
     {
       kind: 'section',

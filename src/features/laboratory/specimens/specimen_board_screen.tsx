@@ -84,14 +84,16 @@ export function SpecimenBoardScreen({ organisationId }: { organisationId: string
   return (
     <SimplePage
       title={pickLocalized('Prélèvements', 'Specimens')}
-      action={{
-        label: pickLocalized('Réception', 'Reception'),
-        icon: <IcOutlineInventory2 />,
-        onPress: async () => {
-          const code = await pushView<string>(reception({ organisationId }));
-          if (code) page.close(code);
-        },
-      }}
+      icons={
+        <IconButton
+          label={pickLocalized('Réception', 'Reception')}
+          icon={<IcOutlineInventory2 />}
+          onPress={async () => {
+            const code = await pushView<string>(reception({ organisationId }));
+            if (code) page.close(code);
+          }}
+        />
+      }
       onRefresh={loadSpecimenBoard}
       wide
     >
@@ -116,7 +118,6 @@ export function SpecimenBoardScreen({ organisationId }: { organisationId: string
       <ChoiceChips
         label={pickLocalized('Statut', 'Status')}
         isLabelHidden
-        inOneLine
         options={filters.map((value) => ({
           value,
           label: value === all ? pickLocalized('Tous', 'All') : specimenStatusLabel(pickLocalized, value),
