@@ -23,7 +23,8 @@ export const addYears = (day: string, years: number): string => {
 
 /** Hours of the day, such as "08:00"; no instant could be made of anything else. */
 export function mustBeHours(times: readonly string[]): void {
-  if (!times.every((time) => /^([01]\d|2[0-3]):[0-5]\d$/.test(time))) throw new Refusal('FIELDS_MISSING');
+  const areHours = times.every((time) => /^([01]\d|2[0-3]):[0-5]\d$/.test(time));
+  if (!areHours || times.length > 24) throw new Refusal('FIELDS_MISSING');
 }
 
 /** The instant of an hour of a day, "08:00", where clocks are so many hours ahead of UTC. */

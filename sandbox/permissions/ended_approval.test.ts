@@ -37,10 +37,11 @@ test('whose approval has ended signs nothing any more, and nobody writes to her 
     quantity: 10,
     quantity_unit: 'comprimés',
   };
-  const write = (dose_times: string[]) =>
-    doctor.call('create_prescription', { p_patient, p_items: [{ ...item, dose_times }], p_valid_days: 30 });
-  await expect(write(['24:30'])).rejects.toThrow('FIELDS_MISSING');
-  const version = await write(['08:00']);
+  const write = (changes: object) =>
+    doctor.call('create_prescription', { p_patient, p_items: [{ ...item, ...changes }], p_valid_days: 30 });
+  await expect(write({ dose_times: ['24:30'] })).rejects.toThrow('FIELDS_MISSING');
+  await expect(write({ duration_days: 3_000_000 })).rejects.toThrow('VALUE_OUT_OF_PLAUSIBLE_RANGE');
+  const version = await write({});
   const { data } = await doctor.auth.getUser();
   const p_conv = await patient.call('start_care_conversation', {
     p_patient,

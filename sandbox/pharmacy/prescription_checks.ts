@@ -13,14 +13,19 @@ import { allergiesAgainst, currentTreatments, haveSameIngredient } from './ingre
 /** What only doctors of one specialty may prescribe, by class. */
 const reserved: Record<string, string> = { Anticancéreux: 'ONCOLOGY' };
 
+/** Ten years: each of its doses is counted when a treatment begins. */
+const longestTreatment = 3650;
+
 /** Stops what can't become a prescription at all, whoever wants to sign it. */
 export function mustBePrescribable(caller: Caller, tables: Tables, patientId: string, items: WrittenItem[]) {
   if (!mayPrescribe(caller, tables)) throw new Refusal('PRESCRIBER_NOT_AUTHORIZED', 403);
   caller.mustCareFor(patientId);
   const chosen = items.flatMap(({ catalog_id }) => catalog_id ?? []);
   if (new Set(chosen).size < chosen.length) throw new Refusal('DUPLICATE_ITEM');
-  for (const { catalog_id, off_catalog_reason, form, dose_times } of items) {
+  for (const { catalog_id, off_catalog_reason, form, dose_times, duration_days = 1 } of items) {
     mustBeHours(dose_times);
+    if (!(duration_days > 0 && duration_days <= longestTreatment))
+      throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
     if (catalog_id === undefined) {
       if (!off_catalog_reason?.trim()) throw new Refusal('OFF_CATALOG_REASON_REQUIRED');
       continue;
