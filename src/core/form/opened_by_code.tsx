@@ -4,8 +4,8 @@ import type { JsonMap } from '../backend/json_map';
 import { usePage } from '../navigation/page_context';
 import { isPageOpen } from '../navigation/page_stack';
 import { usePickLocalized } from '../text/language';
-import { Button } from '../ui/buttons/button';
 import { IconButton } from '../ui/buttons/icon_button';
+import { PrimaryButton } from '../ui/buttons/primary_button';
 import { ScannedCodeField } from '../ui/fields/scanned_code_field';
 import { openQrScanner } from '../ui/pages/open_qr_scanner';
 import { textOf } from './text_answer';
@@ -49,12 +49,10 @@ interface CodeOpenerProps {
   scanTitle: string;
   /** Something is being opened. The next code counts all the same. */
   busy: boolean;
-  /** What was asked for lies below: there the next step is, and the code steps back. */
-  isOpen: boolean;
 }
 
 /** Where a page begins that is about what somebody brings: its code is typed, scanned or photographed. */
-export function CodeOpener({ codes, note, scanTitle, busy, isOpen, ...field }: CodeOpenerProps) {
+export function CodeOpener({ codes, scanTitle, busy, ...field }: CodeOpenerProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const { typed, setTyped, opening, open } = codes;
@@ -68,7 +66,6 @@ export function CodeOpener({ codes, note, scanTitle, busy, isOpen, ...field }: C
     <>
       <ScannedCodeField
         {...field}
-        note={isOpen ? undefined : note}
         startsFocused
         value={typed}
         onChange={setTyped}
@@ -83,12 +80,7 @@ export function CodeOpener({ codes, note, scanTitle, busy, isOpen, ...field }: C
           />
         }
       />
-      <Button
-        look={isOpen ? 'outlined' : 'primary'}
-        label={pickLocalized('Ouvrir', 'Open')}
-        busy={busy}
-        onPress={() => open(typed)}
-      />
+      <PrimaryButton label={pickLocalized('Ouvrir', 'Open')} busy={busy} onPress={() => open(typed)} />
     </>
   );
 }

@@ -150,7 +150,6 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
           label={pickLocalized("Code de la demande d'examens", 'Test request code')}
           scanTitle={pickLocalized("Scanner la demande d'examens", 'Scan test request')}
           busy={isFetching}
-          isOpen={isAvailable}
         />
         {!isFetching && error && <ErrorBanner message={toAppError(error).messageIn(language)} />}
         {!isFetching && !error && opened && !isAvailable && <Unavailable opened={opened} />}

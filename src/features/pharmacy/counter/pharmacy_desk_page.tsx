@@ -97,7 +97,6 @@ function PharmacyDesk({ organisationId, kept, keptAs }: PharmacyDeskProps) {
           )}
           scanTitle={pickLocalized("Scanner l'ordonnance", 'Scan prescription')}
           busy={isFetching}
-          isOpen={sold !== null}
         />
         {failure && <ErrorBanner message={failure} />}
         {refused && (

@@ -14,6 +14,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { CheckRow } from '../../../core/ui/fields/check_row';
 import { explainOrder, orderFromPharmacy, totalOf } from './pharmacy_offers';
+import styles from './pharmacy_order_sheet.module.css';
 import { useOfferAmount } from './use_offer_amount';
 
 const modeQuestion = [
@@ -140,7 +141,7 @@ function OrderedItems({ offer, warnings }: Pick<PharmacyOrderSheetProps, 'offer'
           onChange={() => change(toggled(chosen, item.item_id))}
         />
       ))}
-      <strong>
+      <strong className={styles.total}>
         {pickLocalized('Total : ', 'Total: ')}
         {amount(totalOf(offer, chosen))}
       </strong>
