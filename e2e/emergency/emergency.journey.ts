@@ -430,6 +430,56 @@ test('an emergency that somebody can’t take keeps its place, and no other one 
   await expect(allergies).toBeVisible();
 });
 
+test('a responder finds somebody whose phone has died, and nobody forgets whom or what she has set going', async ({
+  page: patient,
+  sandbox,
+  browser,
+}) => {
+  // From here on that phone is silent.
+  const dead = await signedInDevice(sandbox, 'therese');
+  const phone = await anotherPhone(browser, sandbox);
+  await phone.grantPermissions(['notifications', 'microphone', 'camera', 'geolocation']);
+  await phone.setGeolocation(gombe);
+  const nurse = await phone.newPage();
+  await enter(nurse, 'nurse');
+  await standBy(nurse);
+  await dead.call('trigger_emergency', {
+    p_client_event_id: crypto.randomUUID(),
+    p_category: 'TRAUMA',
+    p_description: null,
+    p_share_location: true,
+    p_lat: gombe.latitude,
+    p_lon: gombe.longitude,
+    p_for_self: true,
+  });
+  await refresh(nurse);
+  await press(nurse, 'Je prends en charge');
+  await press(nurse, 'Écrire ou appeler');
+  await expect(nurse.getByRole('link', { name: 'Voir sur la carte' })).toHaveAttribute('href', /-4\.3033/);
+  await nurse.goBack();
+  await press(nurse, 'Sur place');
+  await press(nurse, 'Demander une ambulance');
+  await nurse.getByLabel(/^Lieu de prise en charge/).fill('Avenue Kasa-Vubu 12');
+  await nurse.getByLabel(/^Destination/).fill('Hôpital Elikya');
+  await press(nurse, 'Envoyer la demande');
+  await expect(nurse.getByText(/^Ambulance demandée/)).toBeVisible();
+  await press(nurse, 'Clôturer');
+  await expect(nurse.getByRole('dialog')).toContainText("L'ambulance que vous avez demandée continue");
+  await press(nurse, 'Annuler');
+  await open(nurse, '/profile');
+  await press(nurse, 'Se déconnecter');
+  await expect(nurse.getByRole('dialog')).toContainText("Quelqu'un vous attend pour une urgence");
+
+  // On another phone of hers the way leads to who comes, and the form stays.
+  await bringSession(patient, 'therese');
+  await press(patient, 'Continuer ici');
+  await unlock(patient);
+  await openEmergency(patient);
+  await expect(patient.getByRole('button', { name: "Déclencher l'urgence" })).toBeVisible();
+  await press(patient, /^Une urgence est déjà en cours/);
+  await expect(patient.getByText('Ngalula Mbuyi Béatrice', { exact: true })).toBeVisible();
+});
+
 test('an accident with two victims: each gets a responder, who reads where to go, and both stay in sight', async ({
   page,
   context,

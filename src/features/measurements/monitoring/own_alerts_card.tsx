@@ -10,11 +10,11 @@ interface OwnAlertsCardProps {
   onlyOpen?: boolean;
 }
 
-/** The alerts for the patient herself and her family, with what to do in danger. */
+/** What to do in danger, and the alerts, for the patient herself and her family. */
 export const OwnAlertsCard = ({ patientId, onlyOpen }: OwnAlertsCardProps) => (
   <>
-    <MeasurementAlertsCard patientId={patientId} isKept onlyOpen={onlyOpen} />
     <GraveAlertNote patientId={patientId} />
+    <MeasurementAlertsCard patientId={patientId} isKept onlyOpen={onlyOpen} />
   </>
 );
 
