@@ -135,10 +135,10 @@ const sharedFiles = [
     test: /src.core.(form.(answers|answer_list|form_field|form_problems|typed_field|use_joined|join_|observation)|errors.consultation|ui.dialogs.backend_error|ui.fields.(select_field|use_search|check_row|radio_rows|field_group|decimal_input|time_field)|reference.contact)/,
     minShareCount: 3,
   },
-  // Whoever only looks doesn't wait for what others fill in.
+  // Whoever only looks doesn't wait for what others fill in, and who fills in a form not for what registers somebody.
   {
     name: 'form',
-    test: /src.core.(form|geo(?!.zone_lists)|text.(input_f|written_n)|platform.(photo|picture|document_f)|ui.(?!facts.qr|fields.scan|pages.document|dialogs.hand))/,
+    test: /src.core.(form.(?!form_wizard|use_autosave|terms_q|confidential)|geo(?!.zone_lists)|text.(input_f|written_n)|platform.(photo|picture|document_f)|ui.(?!facts.qr|fields.scan|pages.document|dialogs.hand))/,
     minShareCount: 3,
   },
   // Whether a value is dangerous, wherever one is shown.

@@ -109,7 +109,7 @@ function weighPages(): void {
     return found;
   };
   // What hangs on the first file as well is loaded only by whoever opens it.
-  const isOpened = (name: string) => /_page\.tsx$|ask_to_sign_out/.test(name);
+  const isOpened = (name: string) => /_page\.tsx$|(ask_to|after)_sign_out/.test(name);
   const next = (chunks['index.html']?.dynamicImports ?? []).filter((name) => !isOpened(name));
   const common = ['index.html', ...next];
   const known = new Set(common.flatMap((name) => [...filesOf(name)]));
