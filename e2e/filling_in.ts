@@ -39,6 +39,13 @@ export async function takePhoto(page: Page, ask: () => Promise<unknown>): Promis
   await (await chooser).setFiles(picture);
 }
 
+/** The same where the camera and the gallery stand side by side. */
+export async function photographBeside(page: Page, label: string): Promise<void> {
+  const photo = page.getByRole('region', { name: label });
+  await takePhoto(page, () => photo.getByRole('button', { name: 'Prendre une photo' }).click());
+  await expect(photo.getByRole('img', { name: 'Photo ajoutée' })).toBeVisible();
+}
+
 /** Photographs a document of a form, by the beginning of its label. */
 export async function photograph(page: Page, label: string): Promise<void> {
   const tile = page.getByRole('button', { name: label });

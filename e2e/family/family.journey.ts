@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { decide, newDevice, signedInDevice } from '../../sandbox/test_client';
 import { openAccountElsewhere } from '../dossier/applicants';
-import { choice, field, fill, photograph, press } from '../filling_in';
+import { choice, field, fill, photographBeside, press } from '../filling_in';
 import { enter, expect, loseAnswer, open, signIn, test, unlock, untilWritten } from '../tuvela';
 
 // Each is a long way on a machine that does other things too.
@@ -28,7 +28,7 @@ test('a mother registers a child, reads the record that an agent opens, and is b
   await press(page, 'Inscrire un enfant');
   await field(page, "Nom complet de l'enfant").fill('Ilunga Nsimba Esther');
   await enterDay(page, '2001-02-03');
-  await photograph(page, 'Justificatif du lien');
+  await photographBeside(page, 'Justificatif du lien');
   await press(page, 'Envoyer pour vérification');
   await expect(page.getByText(/18 ans ou plus/)).toBeVisible();
   await enterDay(page, '2024-02-03');
@@ -70,7 +70,7 @@ test('a mother registers a child, reads the record that an agent opens, and is b
   await expect(page.getByText('Chargement…')).toBeVisible();
   answer();
   await expect(field(page, "Nom complet de l'enfant")).toHaveValue('Ilunga Nsimba Esther');
-  await photograph(page, 'Justificatif du lien');
+  await photographBeside(page, 'Justificatif du lien');
   await page.getByRole('checkbox').check();
   // Nothing has told what she had chosen, and a growth chart needs it.
   await press(page, 'Envoyer pour vérification');
@@ -110,7 +110,7 @@ test('whoever loses the network right after her request hears of the answer all 
   await press(page, 'Inscrire un enfant');
   await field(page, "Nom complet de l'enfant").fill('Ilunga Nsimba Esther');
   await enterDay(page, '2024-02-03');
-  await photograph(page, 'Justificatif du lien');
+  await photographBeside(page, 'Justificatif du lien');
   await page.getByRole('checkbox').check();
   const list = '**/rpc/my_represented_patients';
   await page.route(list, (route) => route.abort());

@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
-import { field, photograph, press } from '../filling_in';
+import { field, photographBeside, press } from '../filling_in';
 import { enter, open, test, unlock, untilWritten } from '../tuvela';
 
 /** The camera, a call or an empty battery may take the page away. */
@@ -13,11 +13,11 @@ async function loseThePage(page: Page, ...typed: string[]): Promise<void> {
 test('an identity document that was begun is still there after the page was lost', async ({ page }) => {
   await enter(page, 'nurse');
   await open(page, '/identity/submit');
-  await photograph(page, 'Photo du recto');
+  await photographBeside(page, 'Photo du recto');
   await field(page, 'Numéro de la pièce').fill('OP12345');
   await loseThePage(page, 'OP12345');
   await expect(field(page, 'Numéro de la pièce')).toHaveValue('OP12345');
-  await expect(page.getByRole('button', { name: 'Photo du recto' }).getByRole('img')).toBeVisible();
+  await expect(page.getByRole('img', { name: 'Photo ajoutée' })).toBeVisible();
 
   await press(page, 'Envoyer');
   await expect(page.getByText('Pièce envoyée.', { exact: false })).toBeVisible();

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Sandbox } from '../../sandbox/server';
 import { confirmAddress, decide, newDevice, newestMessage } from '../../sandbox/test_client';
-import { choice, field, photograph, press, takePhoto } from '../filling_in';
+import { choice, field, photographBeside, press, takePhoto } from '../filling_in';
 import {
   anotherPhone,
   confirmSignOut,
@@ -138,7 +138,7 @@ test('a patient registers, across a reload, a closed browser and a mail', async 
   await expect(later.getByRole('heading', { name: 'Statut : Pièces à corriger' })).toBeVisible();
   await press(later, "Ajouter ma pièce d'identité");
   await field(later, 'Numéro de la pièce').fill('op-1235');
-  await photograph(later, 'Photo du recto');
+  await photographBeside(later, 'Photo du recto');
   await press(later, 'Envoyer');
   await expect(later.getByRole('heading', { name: 'Statut : En vérification' })).toBeVisible();
   await expect(later.getByText('Pièce envoyée. Elle va être examinée par notre équipe.')).toBeVisible();
@@ -180,7 +180,7 @@ test('what the network swallows at the end is neither asked twice nor created tw
   await expect(page.getByText('Le réseau a manqué à la fin de votre inscription.')).toBeVisible();
   await press(page, "Ajouter ma pièce d'identité");
   await expect(field(page, 'Numéro de la pièce')).toHaveValue('OP-1234');
-  await expect(page.getByRole('button', { name: /^Photo du recto.*Photo ajoutée/ })).toBeVisible();
+  await expect(page.getByRole('img', { name: 'Photo ajoutée' })).toBeVisible();
   await press(page, 'Retour');
 
   isCut = false;

@@ -14,13 +14,16 @@ export function dayOf(value: unknown): string {
 }
 
 /** When a document that is valid today can expire. */
-export const expiryRange = (today: Date): Required<DayRange> => ({
+export const expiryRange = (today: Date, years = latestExpiryYears): Required<DayRange> => ({
   first: formatIsoDate(today),
-  last: `${today.getFullYear() + latestExpiryYears}-01-01`,
+  last: `${today.getFullYear() + years}-01-01`,
 });
 
-export function expiryProblem(value: unknown, today = localNow()): Wording | null {
-  const range = expiryRange(today);
+export function expiryProblem(
+  value: unknown,
+  today = localNow(),
+  range = expiryRange(today),
+): Wording | null {
   if (dayOf(value) >= range.first) return dayProblem(dayOf(value), range);
   return userErrorWording('documentExpired');
 }

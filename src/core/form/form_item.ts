@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import type { JsonMap } from '../backend/json_map';
+import type { PhotoLimits } from '../platform/photo';
 import type { Tone } from '../text/tone';
 import type { Wording } from '../text/wording';
 import type { DayRange } from '../ui/fields/date_range';
@@ -156,7 +157,7 @@ export interface ChipsQuestion extends Omit<Question, 'required'> {
 /** A calendar day ("2027-01-31"); "expiry" is the last one on which a document is valid. */
 export interface DateQuestion extends Question {
   kind: 'date' | 'birthday' | 'expiry';
-  /** Between which days a date must lie; a document expires between today and twenty years on. */
+  /** Between which days a date must lie; a document expires between today and twenty years on, unless it says otherwise. */
   range?: (today: Date) => Required<DayRange>;
   /** Says what is wrong with a day, as soon as it stands there. */
   check?: (day: string, values: JsonMap) => Wording | null;
@@ -169,6 +170,15 @@ export interface PhotoQuestion extends Omit<Question, 'locked'> {
   tag: string;
   /** The picture of a face, which is shown round and small. */
   isPortrait?: boolean;
+  /** The camera and the gallery side by side, in place of a tile that opens a sheet. */
+  capture?: PhotoCapture;
+}
+
+export interface PhotoCapture {
+  /** Draws them; few forms have it, and no other waits for it. */
+  Field: ComponentType<PhotoQuestion & { capture: PhotoCapture }>;
+  galleryLabel: Wording;
+  limits: PhotoLimits;
 }
 
 /** A place of the country, from the province down. */

@@ -15,7 +15,7 @@ import styles from './form_items.module.css';
 import { mapAt } from './form_map';
 import { isRequiredIn } from './form_problems';
 import { MultiChoiceField } from './multi_choice_field';
-import { PhotoCaptureField } from './photo_capture_field';
+import { PhotoField } from './photo_field';
 import { textOf } from './text_answer';
 import { TypedField } from './typed_field';
 
@@ -47,7 +47,7 @@ function viewOf(item: FormItem): ReactNode {
     case 'expiry':
       return <DayField {...item} />;
     case 'photo':
-      return <PhotoCaptureField {...item} />;
+      return <PhotoField {...item} />;
     case 'zone':
       return <ZoneField {...item} />;
     case 'consent':

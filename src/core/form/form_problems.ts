@@ -59,7 +59,7 @@ function answerProblem(item: AskedItem, answer: unknown, values: JsonMap): Wordi
     case 'birthday':
       return item.range ? dayProblem(dayOf(text), item.range(localNow())) : null;
     case 'expiry':
-      return expiryProblem(text);
+      return expiryProblem(text, localNow(), item.range?.(localNow()));
     case 'photo':
     case 'choice':
     case 'multiChoice':

@@ -4,6 +4,7 @@ import { consultationErrorMessage } from '../../core/errors/consultation_error';
 import { refusalSentences } from '../../core/errors/refusal';
 import { given } from '../../core/form/answers';
 import type { FormItem, Questions } from '../../core/form/form_item';
+import { PhotoCaptureField } from '../../core/form/photo_capture_field';
 import { yearsSince } from '../../core/text/ages';
 import { formatIsoDate } from '../../core/text/dates';
 import type { Wording } from '../../core/text/wording';
@@ -95,13 +96,15 @@ const aboutLink = [
     label: ['Justificatif du lien', 'Proof of the link'],
     tag: 'representation',
     required: true,
-  },
-  {
-    kind: 'note',
-    text: [
+    note: [
       "Photo nette et complète du document. Il n'est vu que par l'agent qui vérifie.",
       'A clear, complete photo of the document. Only the checking agent sees it.',
     ],
+    capture: {
+      Field: PhotoCaptureField,
+      galleryLabel: ['Choisir une photo', 'Choose a photo'],
+      limits: { maxSize: 2400, quality: 0.85 },
+    },
   },
   {
     kind: 'consent',

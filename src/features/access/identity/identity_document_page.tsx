@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import { type IdentityDocumentType, identityDocumentTypes } from '../../../../contract/access/identity';
 import { currentHolders } from '../../../core/account/holders';
@@ -5,13 +6,17 @@ import { onboardingStateProvider } from '../../../core/account/onboarding';
 import { AppError } from '../../../core/errors/app_error';
 import { useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
+import { missingAnswer } from '../../../core/form/form_problems';
 import { FormTask } from '../../../core/form/form_task';
+import { PhotoCaptureField } from '../../../core/form/photo_capture_field';
 import { useReadOnce } from '../../../core/form/use_read_once';
 import { usePage } from '../../../core/navigation/page_context';
 import { popOrGo } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { readStoredFile } from '../../../core/platform/file_store';
 import { usePickLocalized } from '../../../core/text/language';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { LostPhotoNote, useLostPhoto } from '../../../core/ui/fields/lost_photo_note';
 import { RadioRows } from '../../../core/ui/fields/radio_rows';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
@@ -20,7 +25,7 @@ import { IdentityDocumentService } from './identity_document_service';
 import { identityDocumentLabel, toIdentityDocumentType } from './identity_document_types';
 import { forgetUnsentDocument, readUnsentDocument } from './unsent_photos';
 
-/** Says what follows from each type, once it is chosen. */
+/** Says what follows from each type. */
 function DocumentType() {
   const pickLocalized = usePickLocalized();
   const { value, change } = useFormField('type');
@@ -38,7 +43,7 @@ function DocumentType() {
       options={identityDocumentTypes.map((kind) => ({
         value: kind,
         label: identityDocumentLabel(pickLocalized, kind),
-        description: kind === type || kind === 'NATIONAL_ID_CARD' ? about(kind) : undefined,
+        description: about(kind),
       }))}
       value={type}
       onChange={change}
@@ -62,6 +67,14 @@ const [, ...details] = identityDocumentQuestions(
       front: ['Photo du recto', 'Photo of the front'],
       frontMissing: ['La photo du recto est obligatoire.', 'A photo of the front is required.'],
       back: ['Photo du verso (facultatif)', 'Photo of the back (optional)'],
+      labelTooShort: missingAnswer,
+      numberTooShort: missingAnswer,
+    },
+    latestExpiry: 30,
+    capture: {
+      Field: PhotoCaptureField,
+      galleryLabel: ['Galerie', 'Gallery'],
+      limits: { maxSize: 2000, quality: 0.8 },
     },
     notes: {
       number: [
@@ -90,6 +103,14 @@ const questions = [
   },
   ...details,
 ] as const satisfies Questions;
+
+/** Stays until there is another photo. */
+function LostPhoto() {
+  const [isLost] = useLostPhoto();
+  const photos = [useFormField('front').value, useFormField('back').value].join();
+  const [before] = useState(photos);
+  return isLost && photos === before && <LostPhotoNote />;
+}
 
 /** Sends the document by which the signed-in person proves who she is. */
 export function IdentityDocumentPage() {
@@ -137,8 +158,11 @@ export function IdentityDocumentPage() {
             await forgetUnsentDocument().catch(() => {});
           }}
           onSaved={leave}
-        />
+        >
+          <LostPhoto />
+        </FormTask>
       )}
+      <TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={() => popOrGo(page, '/identity')} />
     </SimplePage>
   );
 }

@@ -1,5 +1,6 @@
 import type { JsonMap } from '../../../core/backend/json_map';
-import type { Questions } from '../../../core/form/form_item';
+import { expiryRange } from '../../../core/form/day_answer';
+import type { PhotoCapture, Questions } from '../../../core/form/form_item';
 import { textOf } from '../../../core/form/text_answer';
 import type { Wording } from '../../../core/text/wording';
 import { isDocumentNumber } from './identity_document_types';
@@ -20,6 +21,8 @@ const usualWords = {
   front: ['Recto de la pièce', 'Front of the document'],
   frontMissing: ['Ajoutez la photo du recto de la pièce.', 'Add the photo of the front of the document.'],
   back: ['Verso de la pièce', 'Back of the document'],
+  labelTooShort: ['Écrivez le nom en entier.', 'Write the whole name.'],
+  numberTooShort: ['Numéro trop court.', 'Number too short.'],
 } satisfies Record<string, Wording>;
 
 const shortestLabel = 3;
@@ -30,12 +33,16 @@ interface Asked {
   words?: Record<keyof typeof usualWords, Wording>;
   /** What stands below the fields. */
   notes?: { number: Wording; expires: Wording };
+  /** In years from now. */
+  latestExpiry?: number;
+  /** For photos without the usual tile. */
+  capture?: PhotoCapture;
 }
 
 /** The document by which somebody proves who she is: first its type, then what belongs to it. */
 export function identityDocumentQuestions<const Names extends AnswerNames>(
   names: Names,
-  { isOptional = false, words = usualWords, notes }: Asked = {},
+  { isOptional = false, words = usualWords, notes, latestExpiry, capture }: Asked = {},
 ) {
   const type = {
     kind: 'select',
@@ -60,8 +67,7 @@ export function identityDocumentQuestions<const Names extends AnswerNames>(
       label: words.otherLabel,
       requiredWhen,
       most: 80,
-      check: (label) =>
-        label.length < shortestLabel ? ['Écrivez le nom en entier.', 'Write the whole name.'] : null,
+      check: (label) => (label.length < shortestLabel ? words.labelTooShort : null),
       when: (values) => values[names.type] === 'OTHER_OFFICIAL_DOCUMENT',
     },
     {
@@ -72,9 +78,15 @@ export function identityDocumentQuestions<const Names extends AnswerNames>(
       note: notes?.number,
       autoComplete: 'off',
       most: 40,
-      check: (number) => (isDocumentNumber(number) ? null : ['Numéro trop court.', 'Number too short.']),
+      check: (number) => (isDocumentNumber(number) ? null : words.numberTooShort),
     },
-    { kind: 'expiry', name: names.expires as Names['expires'], label: words.expires, note: notes?.expires },
+    {
+      kind: 'expiry',
+      name: names.expires as Names['expires'],
+      label: words.expires,
+      note: notes?.expires,
+      range: (today) => expiryRange(today, latestExpiry),
+    },
     {
       kind: 'photo',
       name: names.front as Names['front'],
@@ -82,7 +94,8 @@ export function identityDocumentQuestions<const Names extends AnswerNames>(
       tag: 'id',
       requiredWhen,
       missing: words.frontMissing,
+      capture,
     },
-    { kind: 'photo', name: names.back as Names['back'], label: words.back, tag: 'id' },
+    { kind: 'photo', name: names.back as Names['back'], label: words.back, tag: 'id', capture },
   ] as const satisfies Questions;
 }

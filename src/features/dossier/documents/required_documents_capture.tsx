@@ -3,7 +3,7 @@ import type { JsonMap } from '../../../core/backend/json_map';
 import { DayField } from '../../../core/form/day_field';
 import { FormPart, useFormMap, useFormResult } from '../../../core/form/form_field';
 import type { FormItem } from '../../../core/form/form_item';
-import { PhotoCaptureField } from '../../../core/form/photo_capture_field';
+import { PhotoField } from '../../../core/form/photo_field';
 import { TypedField } from '../../../core/form/typed_field';
 import { documentQuestions, requiredDocumentProblems } from './required_documents';
 import styles from './required_documents_capture.module.css';
@@ -37,7 +37,7 @@ function DocumentCapture(kind: RequiredDocumentKind) {
   const { photo, number, expiry } = documentQuestions(kind);
   return (
     <div className={styles.document}>
-      <PhotoCaptureField {...photo} />
+      <PhotoField {...photo} />
       <div className={styles.details}>
         <TypedField {...number} />
         {kind.has_expiry && <DayField {...expiry} />}
