@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { seedUserId } from '../account/seeds';
+import type { Caller } from '../engine/caller';
 import { Clock } from '../engine/clock';
 import { seedId } from '../engine/seed_id';
 import { FileStore } from '../engine/storage/file_store';
@@ -9,6 +10,7 @@ import { openNewbornRecords } from '../maternity/newborns';
 import { openChildRecord } from '../profile/child_record';
 import { createTables } from '../tables';
 import { familyDecisions } from './decisions';
+import { familyProcedures } from './procedures';
 
 const grandmother = seedUserId('PATIENT');
 let world: World;
@@ -122,4 +124,14 @@ test('an allergy that she has noted before she takes over her record stands ther
   decideFirst('accept_majority_claim');
   const substances = tables.allergies.where(({ patientId }) => patientId === motherId);
   expect(substances.map(({ substance }) => substance)).toContain('Pénicilline');
+});
+
+test('a link that was refused, and then asked for again, stays refused when the child comes of age', () => {
+  const { tables, clock } = world;
+  const birthday = clock.today({ years: -18, days: -1 });
+  register('Ilunga David', birthday, grandmother);
+  tables.guardianships.update(seedId('link Ilunga David'), { status: 'REJECTED', rejectionReason: 'Flou' });
+  const caller = { mustBeSignedIn: () => grandmother } as Caller;
+  const rows = familyProcedures.my_represented_patients(undefined, caller, tables, world);
+  expect(rows?.find(({ full_name }) => full_name === 'Ilunga David')?.status).toBe('REJECTED');
 });

@@ -14,14 +14,15 @@ export const familyProcedures: Implementation<FamilyProcedures> = {
         const patient = tables.patients.get(link.patientId);
         if (!patient) return [];
         const { hasDied = false } = patient;
-        const isOfAge = clock.ageOf(patient.dateOfBirth) >= fullAge;
+        // Only a link that held, or still waited, ends with the childhood; a refused one may have been asked for again.
+        const isOver = link.status !== 'REJECTED' && clock.ageOf(patient.dateOfBirth) >= fullAge;
         return {
           patient_id: patient.id,
           full_name: patient.fullName,
           date_of_birth: patient.dateOfBirth,
           relationship: link.relationship,
           // Nobody is asked for anything any more for a child who has died, such as the name of a newborn.
-          status: isOfAge || hasDied ? 'ENDED' : link.status,
+          status: isOver || hasDied ? 'ENDED' : link.status,
           rejection_reason: link.rejectionReason,
           // Nobody learns the number of a record before the link has been proved; later it is for the child to take over.
           record_number: link.status === 'VERIFIED' && !hasDied ? patient.recordNumber : null,

@@ -4,12 +4,13 @@ import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import IcRoundPersonAdd from '~icons/ic/round-person-add';
-import type { LinkStatus, RepresentedPatient } from '../../../contract/family';
+import { fullAge, type LinkStatus, type RepresentedPatient } from '../../../contract/family';
 import { keptFamilyProvider } from '../../core/account/kept_family';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { displayName } from '../../core/account/represented_patients';
 import { push } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
+import { yearsSince } from '../../core/text/ages';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { type Format, useFormat } from '../../core/text/use_format';
 import { labelled } from '../../core/text/wording';
@@ -108,7 +109,7 @@ function ChildRow({ child }: { child: RepresentedPatient }) {
   const format = useFormat();
   const name = displayName(child);
   const isOpen = child.status === 'VERIFIED';
-  const isRefused = child.status === 'REJECTED';
+  const canAskAgain = child.status === 'REJECTED' && yearsSince(child.date_of_birth) < fullAge;
   return (
     <ListRow
       leading={<PersonAvatar photoPath={null} initials={[...name][0]?.toUpperCase() ?? '?'} radius={24} />}
@@ -116,7 +117,7 @@ function ChildRow({ child }: { child: RepresentedPatient }) {
       subtitle={aboutLink(pickLocalized, format, child)}
       trailing={trailing[child.status ?? 'PENDING'] ?? <IcOutlineInfo aria-hidden="true" />}
       action={
-        isRefused && (
+        canAskAgain && (
           <TextButton
             label={pickLocalized('Envoyer un autre justificatif', 'Send another proof')}
             onPress={() => push(`/family/add?refused=${child.patient_id}`)}
