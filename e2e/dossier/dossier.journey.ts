@@ -112,7 +112,7 @@ test('an imaging centre beside a laboratory keeps its own file, and its manager 
   const readApplications = await fileAsImagingCentre(sandbox, 'imagerie@tuvela.test');
   await signIn(page, 'imagerie');
   await unlock(page);
-  await expect(choice(page, 'Type de structure')).toHaveValue('IMAGING_CENTER');
+  await expect(page.getByRole('radio', { name: "Centre d'imagerie" })).toBeChecked();
   await field(page, 'Sigle').fill('');
   await page.getByRole('checkbox', { name: 'Scanner' }).uncheck();
   await press(page, 'Enregistrer');

@@ -45,6 +45,8 @@ interface DossierFormProps {
 
 interface Outcome {
   text: string;
+  /** What is still to do. */
+  next?: string;
   isRefusal?: boolean;
   lacksIdentity?: boolean;
 }
@@ -116,7 +118,7 @@ export function DossierForm(props: DossierFormProps) {
         "Il reste à l'envoyer pour vérification.",
         'It still has to be sent for verification.',
       );
-      if (missing.length === 0) return { text: canSend ? `${saved} ${toSend}` : saved };
+      if (missing.length === 0) return { text: saved, next: canSend ? toSend : undefined };
       const refusal = { reason: 'FIELDS_MISSING', missing };
       return { text: applicationSubmitMessage(pickLocalized, refusal), isRefusal: true };
     });
@@ -191,7 +193,7 @@ export function DossierForm(props: DossierFormProps) {
   );
 }
 
-function OutcomeNote({ text, isRefusal, lacksIdentity }: Outcome) {
+function OutcomeNote({ text, next, isRefusal, lacksIdentity }: Outcome) {
   const pickLocalized = usePickLocalized();
   return (
     <div className={styles.outcome}>
@@ -200,6 +202,7 @@ function OutcomeNote({ text, isRefusal, lacksIdentity }: Outcome) {
       ) : (
         <InfoNote icon={<IcRoundCheckCircle />} tone="teal">
           {text}
+          {next && <p>{next}</p>}
         </InfoNote>
       )}
       {lacksIdentity && (

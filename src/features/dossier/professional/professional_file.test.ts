@@ -12,11 +12,24 @@ test('a file goes back as it came but for what was changed; an emptied answer is
     zone_code: null,
     languages: null,
     documents: null,
-    details: { date_of_birth: '1980-02-03', schedule: '08:00', consultation_modes: ['IN_PERSON'], beds: 0 },
+    details: {
+      date_of_birth: '1980-02-03',
+      schedule: '08:00',
+      consultation_modes: ['IN_PERSON'],
+      populations: ['Adultes', 'Enfants'],
+      beds: 0,
+    },
   };
   const values = professionalFileValues('DOCTOR', application);
   expect(values.licensing_body).toContain('CNOM');
-  const changed = { ...values, schedule: ' ', consultation_modes: [], license_number: ' CNOM-2 ' };
+  expect(values.populations).toBe('Adultes, Enfants');
+  const changed = {
+    ...values,
+    populations: 'Adultes, ,Aînés',
+    schedule: ' ',
+    consultation_modes: [],
+    license_number: ' CNOM-2 ',
+  };
   expect(professionalFileParams('DOCTOR', changed, application.specialty)).toEqual({
     p_profession: 'DOCTOR',
     p_license_number: 'CNOM-2',
@@ -24,7 +37,7 @@ test('a file goes back as it came but for what was changed; an emptied answer is
     p_specialty: 'PEDIATRICS',
     p_zone_code: null,
     p_languages: ['fr'],
-    p_details: { date_of_birth: '1980-02-03', beds: 0 },
+    p_details: { date_of_birth: '1980-02-03', populations: ['Adultes', 'Aînés'], beds: 0 },
   });
   expect(professionalFileParams('PHARMACIST', values, 'PEDIATRICS')).toMatchObject({
     p_profession: 'OTHER',

@@ -123,14 +123,6 @@ function SpecimenActionSheet({ specimen, organisationId, isRequestOpen }: Handle
           onPress={receive}
         />
       )}
-      {!isRequestOpen && (
-        <ListRow
-          leading={<IcRoundAssignment />}
-          title={pickLocalized('Ouvrir la demande', 'Open the request')}
-          disabled={busy}
-          onPress={() => leadTo('request')}
-        />
-      )}
       {isOpen && (
         <>
           <ListRow
@@ -154,6 +146,14 @@ function SpecimenActionSheet({ specimen, organisationId, isRequestOpen }: Handle
         disabled={busy}
         onPress={() => leadTo('label')}
       />
+      {!isRequestOpen && (
+        <ListRow
+          leading={<IcRoundAssignment />}
+          title={pickLocalized('Ouvrir la demande', 'Open the request')}
+          disabled={busy}
+          onPress={() => leadTo('request')}
+        />
+      )}
     </DialogFrame>
   );
 }

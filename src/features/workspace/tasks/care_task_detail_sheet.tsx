@@ -74,14 +74,12 @@ function TaskFacts({ task }: { task: CareTaskRow }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const priority = careTaskPriorityLabel(pickLocalized, task.priority);
-  const asked: [label: string, value: string | null][] = [
-    ['Patient', patient],
-    [pickLocalized('Échéance', 'Due'), due_at && format.dateTime(due_at)],
-  ];
-  const facts: typeof asked = [
+  const facts: [label: string, value: string | null][] = [
     [pickLocalized('Catégorie', 'Category'), careTaskCategoryLabel(pickLocalized, task.category)],
     [pickLocalized('Priorité', 'Priority'), basis ? `${priority} (${basis})` : priority],
     [pickLocalized('Statut', 'Status'), careTaskStatusLabel(pickLocalized, task.status)],
+    [pickLocalized('Échéance', 'Due'), due_at && format.dateTime(due_at)],
+    ['Patient', patient],
     [pickLocalized('Attribuée à', 'Assigned to'), assigned_to],
     [pickLocalized('Service', 'Department'), department],
     [
@@ -89,17 +87,16 @@ function TaskFacts({ task }: { task: CareTaskRow }) {
       `${task.created_by_name} • ${format.dateTime(task.created_at)}`,
     ],
   ];
-  const ends: typeof asked = [
+  const ends: typeof facts = [
     [pickLocalized('Résultat', 'Outcome'), task.outcome_note],
     [pickLocalized('Motif', 'Reason'), task.not_done_reason],
   ];
-  const lines = (shown: typeof asked) =>
+  const lines = (shown: typeof facts) =>
     shown.map(([label, value]) => value && <LabelValueLine key={label} label={label} value={value} />);
   return (
     <div>
-      {lines(asked)}
-      {details && <p className={styles.details}>{details}</p>}
       {lines(facts)}
+      {details && <p className={styles.details}>{details}</p>}
       {lines(ends)}
     </div>
   );

@@ -60,7 +60,7 @@ const questions = [
   },
   {
     kind: 'select',
-    look: 'chips',
+    look: 'segments',
     name: 'priority',
     label: ['Priorité', 'Priority'],
     options: careTaskPriorities.options,
