@@ -45,15 +45,19 @@ export interface MyMedicineTables {
   medication_doses: MedicationDoseRow;
 }
 
+/** Who says that she takes it. */
+export type PlanSource = 'PRESCRIPTION' | 'PATIENT';
+
+export type PlanStatus = 'ACTIVE' | 'INTERRUPTION_REPORTED' | 'COMPLETED' | 'STOPPED';
+
 export interface MedicationPlanRow {
   id: string;
   patient_id: string;
   medication_name: string;
   strength: string | null;
   dose_text: string;
-  /** "PRESCRIPTION", or another one for what she has declared herself. */
-  source: string;
-  status: string;
+  source: PlanSource;
+  status: PlanStatus;
   /** Calendar days. */
   start_date: string | null;
   end_date: string | null;

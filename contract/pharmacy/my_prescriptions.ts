@@ -30,10 +30,12 @@ export const isOpenPrescription = (status: string): boolean =>
 
 export type DeliveryMode = 'PICKUP' | 'DELIVERY';
 
+/** How far somebody has come with what was prescribed to her. */
+export type PrescriptionStage = 'to_buy' | 'partially_bought' | 'in_treatment' | 'completed';
+
 export interface PrescriptionTrackingRow {
   prescription_id: string;
-  /** "to_buy", "partially_bought", "in_treatment" or "completed". */
-  stage: string | null;
+  stage: PrescriptionStage | null;
   items_total: number | null;
   items_bought: number | null;
   prescriber_name: string | null;

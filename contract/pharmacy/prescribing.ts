@@ -49,11 +49,13 @@ export type PrescriptionFindingCode =
   | 'OFF_CATALOG'
   | 'SAME_ACTIVE_INGREDIENT';
 
+/** "ERROR" is for what can't be signed. */
+export type PrescriptionCheckLevel = 'INFO' | 'ALERT' | 'ERROR';
+
 export interface PrescriptionFindingRow {
   /** Counted from 1. */
   line: number;
   code: PrescriptionFindingCode;
   detail: string | number | null;
-  /** "ERROR" is for what can't be signed. */
-  level: 'INFO' | 'ALERT' | 'ERROR';
+  level: PrescriptionCheckLevel;
 }

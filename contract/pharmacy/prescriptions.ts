@@ -1,10 +1,13 @@
+/** A draft is known to its writer alone. */
+export type PrescriptionStatus =
+  'DRAFT' | 'SIGNED' | 'PARTIALLY_DISPENSED' | 'DISPENSED' | 'REVOKED' | 'EXPIRED';
+
 export interface PrescriptionTables {
   /** Those of the signed-in person and of whom she represents; never what she wrote or sold for others. */
   prescriptions: {
     id: string;
     patient_id: string;
-    /** "SIGNED", "PARTIALLY_DISPENSED", "DISPENSED", "REVOKED" or "EXPIRED". */
-    status: string;
+    status: PrescriptionStatus;
     created_at: string;
   };
   prescription_versions: PrescriptionVersionRow;

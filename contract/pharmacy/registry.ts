@@ -29,6 +29,29 @@ export interface MedicineSearchAnswer {
   hint: string | null;
 }
 
+/** Whether a product may be sold in the country. */
+export type RdcStatus =
+  | 'AMM_VALID'
+  | 'AMM_EXPIRED'
+  /** Nobody knows until when. */
+  | 'AMM_LISTED'
+  | 'WITHDRAWN'
+  | 'UNVERIFIED';
+
+export type ProductKind = 'MEDICINE' | 'COSMETIC' | 'MEDICAL_DEVICE' | 'SUPPLEMENT' | 'DIAGNOSTIC' | 'OTHER';
+
+export type MedicineRoute =
+  | 'ORAL'
+  | 'INJECTABLE'
+  | 'CUTANEOUS'
+  | 'OPHTHALMIC'
+  | 'RECTAL'
+  | 'VAGINAL'
+  | 'INHALED'
+  | 'NASAL'
+  | 'AURICULAR'
+  | 'OTHER';
+
 export interface MedicineRow {
   id: string;
   brand_name: string | null;
@@ -36,13 +59,10 @@ export interface MedicineRow {
   dci: string | null;
   strength: string | null;
   form: string | null;
-  /** "ORAL", "INJECTABLE" or another route. */
-  route: string | null;
+  route: MedicineRoute | null;
   presentation: string | null;
-  /** "AMM_VALID", "AMM_EXPIRED", "AMM_LISTED", "WITHDRAWN", or another one for what nobody has verified. */
-  rdc_status: string;
-  /** "MEDICINE", "COSMETIC", "MEDICAL_DEVICE", "SUPPLEMENT", "DIAGNOSTIC" or "OTHER". */
-  product_kind: string | null;
+  rdc_status: RdcStatus;
+  product_kind: ProductKind | null;
   /** The active ingredient stands in the national list of essential medicines. */
   lnme_dci: boolean;
 }

@@ -1,3 +1,5 @@
+import type { MedicineRoute } from './registry';
+
 /** What a pharmacy sells, and at what price. */
 export interface ShopProcedures {
   my_shop: {
@@ -57,6 +59,6 @@ export interface ShopProductRow {
   dci: string | null;
   strength: string | null;
   form: string | null;
-  route: string | null;
+  route: MedicineRoute | null;
   presentation: string | null;
 }

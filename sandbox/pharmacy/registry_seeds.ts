@@ -25,7 +25,7 @@ export function seedRegistry({ tables, clock }: World): void {
       essentialSection,
     })),
     ...productsOf(registryOtherProducts, ([kind]) => ({
-      kind: kind ?? 'OTHER',
+      kind: (kind ?? 'OTHER') as MedicineProduct['kind'],
       dci: null,
       therapeuticClass: null,
       essentialSection: null,
@@ -43,7 +43,7 @@ export function seedRegistry({ tables, clock }: World): void {
       brandName: brandName ?? null,
       strength: strength ?? null,
       form: form ?? null,
-      route: route ?? null,
+      route: (route ?? null) as MedicineProduct['route'],
       presentation: presentation ?? null,
       rdcStatus,
       rdcAmmNumber: rdcStatus === 'UNVERIFIED' ? null : `RDC-${String(4100 + index * 13)}`,

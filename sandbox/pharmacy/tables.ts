@@ -1,5 +1,12 @@
+import type { PlanSource, PlanStatus } from '../../contract/pharmacy/my_medicines';
 import type { OrderStatus } from '../../contract/pharmacy/orders';
-import type { MedicineAdditionField } from '../../contract/pharmacy/registry';
+import type { PrescriptionStatus } from '../../contract/pharmacy/prescriptions';
+import type {
+  MedicineAdditionField,
+  MedicineRoute,
+  ProductKind,
+  RdcStatus,
+} from '../../contract/pharmacy/registry';
 import { Table } from '../engine/table';
 
 /** One product of the national registry. */
@@ -12,11 +19,11 @@ export interface MedicineProduct {
   dci: string | null;
   strength: string | null;
   form: string | null;
-  route: string | null;
+  route: MedicineRoute | null;
   presentation: string | null;
   /** "MEDICINE" or what else the registry lists, such as a device. */
-  kind: string;
-  rdcStatus: 'AMM_VALID' | 'AMM_EXPIRED' | 'AMM_LISTED' | 'WITHDRAWN' | 'UNVERIFIED';
+  kind: ProductKind;
+  rdcStatus: RdcStatus;
   rdcAmmNumber: string | null;
   /** Calendar days. */
   rdcAmmRegisteredOn: string | null;
@@ -63,7 +70,7 @@ export interface Prescription {
   id: string;
   patientId: string;
   prescriberUserId: string;
-  status: 'DRAFT' | 'SIGNED' | 'PARTIALLY_DISPENSED' | 'DISPENSED' | 'REVOKED' | 'EXPIRED';
+  status: PrescriptionStatus;
   createdAt: string;
 }
 
@@ -183,8 +190,8 @@ export interface MedicationPlan {
   form: string | null;
   doseText: string;
   frequencyText: string | null;
-  source: 'PRESCRIPTION' | 'PATIENT';
-  status: 'ACTIVE' | 'INTERRUPTION_REPORTED' | 'COMPLETED' | 'STOPPED';
+  source: PlanSource;
+  status: PlanStatus;
   /** Calendar days. */
   startDate: string | null;
   endDate: string | null;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { PlanStatus } from '../../../../contract/pharmacy/my_medicines';
 import { doseGroups } from './dose_groups';
 
 const dose = (time: string, status: string, plan_id = time) => ({
@@ -9,7 +10,7 @@ const dose = (time: string, status: string, plan_id = time) => ({
   status,
 });
 
-const groupsAt = (time: string, doses: ReturnType<typeof dose>[], status = 'ACTIVE') =>
+const groupsAt = (time: string, doses: ReturnType<typeof dose>[], status: PlanStatus = 'ACTIVE') =>
   doseGroups(doses, [{ id: 'paracetamol', status }], Date.parse(`2027-01-31T${time}Z`)).map(
     ({ name, doses }) => [name, ...doses.map(({ id }) => id)].join(' '),
   );
@@ -69,7 +70,7 @@ test('nobody is told to go on with a medicine that she has interrupted', () => {
 });
 
 test('a medicine against which an allergy speaks is never among those to take', () => {
-  const plans = [{ id: 'penicillin', status: 'ACTIVE', allergies: ['Pénicilline'] }];
+  const plans = [{ id: 'penicillin', status: 'ACTIVE' as const, allergies: ['Pénicilline'] }];
   const doses = [
     dose('19:00', 'SCHEDULED', 'penicillin'),
     dose('13:00', 'SCHEDULED', 'penicillin'),

@@ -37,7 +37,7 @@ const severityQuestion = [
 
 type Plans = readonly MedicationPlanRow[];
 
-export interface Advice {
+export interface AdverseEventAdvice {
   isSevere: boolean;
   /** Whether a doctor follows her, who reads it; null where nobody could find out. */
   isFollowed: boolean | null;
@@ -139,7 +139,7 @@ const notFollowed: Wording = [
 const notKnown: Wording = ["C'est noté dans le dossier.", 'It is noted in the record.'];
 
 /** What she does now. */
-export function AdviceDialog({ isSevere, isFollowed, isForOther }: Advice) {
+export function AdviceDialog({ isSevere, isFollowed, isForOther }: AdverseEventAdvice) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const page = usePage();

@@ -82,7 +82,7 @@ test('what was bought is counted, and medicines stand in the order of the prescr
 });
 
 test('each signed version is an entry of its own, and an older copy may lack a list', () => {
-  const row = (id: string) => ({ id, patient_id: 'x', status: 'SIGNED', created_at: '' });
+  const row = (id: string) => ({ id, patient_id: 'x', status: 'SIGNED' as const, created_at: '' });
   const rx = [row('q'), row('p')];
   const versions = [version, { ...version, id: 'w' }];
   const joined = joinPrescriptionEntries({ rx, versions, tracking: null });

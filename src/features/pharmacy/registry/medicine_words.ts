@@ -1,9 +1,14 @@
-import type { MedicineRow } from '../../../../contract/pharmacy/registry';
+import type {
+  MedicineRoute,
+  MedicineRow,
+  ProductKind,
+  RdcStatus,
+} from '../../../../contract/pharmacy/registry';
 import type { PickLocalized } from '../../../core/text/language';
 import { keepUnits } from '../../../core/text/numbers';
 import { vocabulary } from '../../../core/text/vocabulary';
 
-const rdcStatuses = vocabulary(
+const rdcStatuses = vocabulary<Exclude<RdcStatus, 'UNVERIFIED'>>(
   {
     AMM_VALID: ['AMM valide en RDC', 'Valid marketing authorisation (DRC)', 'teal'],
     AMM_EXPIRED: ['AMM expirée', 'Marketing authorisation expired', 'red'],
@@ -13,7 +18,7 @@ const rdcStatuses = vocabulary(
   ['Statut réglementaire non vérifié', 'Regulatory status not verified', 'orange'],
 );
 
-const productKinds = vocabulary(
+const productKinds = vocabulary<ProductKind>(
   {
     MEDICINE: ['Médicament', 'Medicine'],
     COSMETIC: ['Cosmétique', 'Cosmetic'],
@@ -25,7 +30,7 @@ const productKinds = vocabulary(
   'MEDICINE',
 );
 
-const routes = vocabulary(
+const routes = vocabulary<Exclude<MedicineRoute, 'OTHER'>>(
   {
     ORAL: ['voie orale', 'oral'],
     INJECTABLE: ['voie injectable', 'injectable'],
