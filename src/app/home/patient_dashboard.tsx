@@ -24,7 +24,6 @@ import { NotificationBell } from './notification_bell';
 import { patientTiles } from './patient_tiles';
 import { leavePersonalSpace } from './personal_space';
 import { PersonalSpaceNote } from './personal_space_note';
-import { ProfessionalFileCard } from './professional_file_card';
 import { ProfileHeaderCard } from './profile_header_card';
 import { RecentActivityPanel } from './recent_activity_panel';
 import { SubscriptionPromptCard } from './subscription_prompt_card';
@@ -32,6 +31,9 @@ import { ToolGrid } from './tool_grid';
 
 const coming = { data: undefined, isPending: true };
 
+const ProfessionalFileCard = lateView(
+  async () => (await import('./professional_file_card')).ProfessionalFileCard,
+);
 const PatientNews = lateView(async () => (await import('./patient_news')).PatientNews);
 const MyHealthCard = lateView(
   async () => (await import('../../features/record/my_health_card')).MyHealthCard,
@@ -83,10 +85,12 @@ export function PatientDashboard({ onboarding, summary, hasProfessionalSpace }: 
             <IdentityCard status={onboarding.identityStatus} />
           )}
           {summary && summary.accountKind !== 'PATIENT' && (
-            <ProfessionalFileCard
-              kind={summary.accountKind}
-              isOrganisation={onboarding?.isOrganisation ?? false}
-            />
+            <Suspense>
+              <ProfessionalFileCard
+                kind={summary.accountKind}
+                isOrganisation={onboarding?.isOrganisation ?? false}
+              />
+            </Suspense>
           )}
           <SubscriptionPromptCard />
           <Suspense fallback={<KeptRoom of={coming} name="my_health" usualHeight={171} />}>

@@ -32,7 +32,7 @@ import { Spinner } from '../../core/ui/pages/spinner';
 import { activityReportProvider, type LoadedReport, reportOrganisationsProvider } from './activity_report';
 import { DataLimits, IndicatorGroup, ReportHeader } from './report_cards';
 import { activityReportDocument, activityReportRows } from './report_outputs';
-import { type ReportChoice, type ReportPeriod, reportPeriods } from './report_period';
+import { type ReportPeriod, reportPeriods } from './report_period';
 import { activityReportTitle, groupsOf } from './report_texts';
 import { useSaveReport } from './save_report';
 import { SavedActivityReportsPage } from './saved_reports_page';
@@ -44,8 +44,8 @@ import { useReportChoice } from './use_report_choice';
 const ownReport = 'OWN';
 
 interface ActivityReportPageProps {
-  /** What the address says. */
-  asked: ReportChoice;
+  /** What the address says was chosen. */
+  query: URLSearchParams;
   /** The console's own report of a facility: nobody chooses another one. */
   isInstitutional: boolean;
 }
@@ -93,13 +93,13 @@ function useReport(choice: ReturnType<typeof useReportChoice>, isInstitutional: 
   };
 }
 
-function OpenReport({ asked, isInstitutional, kept, keptAs }: ActivityReportPageProps & KeptAnswers) {
+function OpenReport({ query, isInstitutional, kept, keptAs }: ActivityReportPageProps & KeptAnswers) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const text = useWording();
   const form = useAnswersOfVisit(kept, keptAs);
-  const choice = useReportChoice(asked, isInstitutional);
+  const choice = useReportChoice(query, isInstitutional);
   const { loaded, isLoaded, reading, ...about } = useReport(choice, isInstitutional);
   const summary = useSummary(form, loaded);
   const saveActivityReport = useSaveReport(loaded);

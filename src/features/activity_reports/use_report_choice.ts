@@ -4,6 +4,7 @@ import { tellInAddress } from '../../core/navigation/tell_in_address';
 import { useToday } from '../../core/state/today';
 import { pickDateRange } from '../../core/ui/fields/date_time_pickers';
 import {
+  choiceOf,
   queryOf,
   type ReportChoice,
   type ReportPeriod,
@@ -13,11 +14,11 @@ import {
 } from './report_period';
 
 /** The period and the organisation, which the address holds too: a reload shows the same report. */
-export function useReportChoice(asked: ReportChoice, isInstitutional: boolean) {
+export function useReportChoice(query: URLSearchParams, isInstitutional: boolean) {
   const page = usePage();
   // A page that was left open overnight has other days.
   useToday();
-  const [choice, setChoice] = useState(asked);
+  const [choice, setChoice] = useState(() => choiceOf(query));
   const days = choice.days ?? reportPeriodRange(choice.period, todayInKinshasa());
   const choose = (changes: Partial<ReportChoice>) => {
     const next = { ...choice, ...changes };
