@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { decide, newDevice } from '../../sandbox/test_client';
 import { field, press } from '../filling_in';
-import { confirmSignOut, enter, expect, open, signIn, test, unlock } from '../tuvela';
+import { enter, expect, open, signIn, test, unlock } from '../tuvela';
 
 const home = (page: Page) => page.getByRole('navigation').getByText('Accueil');
 const welcome = (page: Page) => page.getByRole('button', { name: 'Commencer' });
@@ -52,7 +52,6 @@ test('a sign-out holds at once, however long the backend takes to hear of it', a
   await unlock(page);
   await page.route('**/rpc/logout_session', lost);
   await page.getByRole('button', { name: 'Se déconnecter' }).click();
-  await confirmSignOut(page);
   await expect(welcome(page)).toBeVisible();
   await page.reload();
   await expect(welcome(page)).toBeVisible();

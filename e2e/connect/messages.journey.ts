@@ -4,7 +4,7 @@ import { seedId } from '../../sandbox/engine/seed_id';
 import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice, signedInDevice } from '../../sandbox/test_client';
 import { namesOnPhone } from '../names_on_phone';
-import { anotherPhone, confirmSignOut, enter, expect, open, test, unlock, untilWritten } from '../tuvela';
+import { anotherPhone, enter, expect, open, test, unlock, untilWritten } from '../tuvela';
 
 const staff = seedConversationId('DOCTOR NURSE');
 const bubble = (page: Page, text: string) => page.getByRole('main').getByText(text, { exact: true });
@@ -254,7 +254,7 @@ test('a message written in flight mode outlives five wrong codes and somebody el
     await expect(found.getByRole('alert')).toContainText(`Encore ${left} essai`);
   }
   await found.keyboard.type('111111');
-  await expect(found.getByRole('alert')).toContainText('Connectez-vous avec votre mot de passe');
+  await expect(found.getByRole('button', { name: 'Commencer' })).toBeVisible();
   await expect
     .poll(() => namesOnPhone(found))
     .toEqual([
@@ -272,7 +272,6 @@ test('a message written in flight mode outlives five wrong codes and somebody el
   expect(await numbersIn(found)).toEqual([2]);
   await open(found, '/profile');
   await found.getByRole('button', { name: 'Se déconnecter' }).click();
-  await confirmSignOut(found);
   await expect(found.getByRole('button', { name: 'Commencer' })).toBeVisible();
   expect(await receivedBy(sandbox, 'doctor', conversation)).toHaveLength(1);
 
@@ -294,10 +293,8 @@ test('a sign-out tries once more to send what waits, and names what is left', as
   await question.getByRole('button', { name: 'Annuler' }).click();
 
   await page.unroute('**/rpc/send_message');
+  // They leave now, and nothing is lost any more.
   await signOut.click();
-  await expect(question.getByRole('button', { name: 'Se déconnecter' })).toBeEnabled();
-  await expect(question).not.toContainText('messages');
-  await confirmSignOut(page);
   await expect(page.getByRole('button', { name: 'Commencer' })).toBeVisible();
   expect(await receivedBy(sandbox, 'nurse')).toHaveLength(1);
 });

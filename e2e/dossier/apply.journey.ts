@@ -3,17 +3,7 @@ import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice } from '../../sandbox/test_client';
 import { choice, field, fill, part, photograph, press } from '../filling_in';
 import { readStoredFiles } from '../platform/stored_files';
-import {
-  confirmSignOut,
-  coverPage,
-  expect,
-  loseAnswer,
-  open,
-  signIn,
-  test,
-  unlock,
-  untilWritten,
-} from '../tuvela';
+import { coverPage, expect, loseAnswer, open, signIn, test, unlock, untilWritten } from '../tuvela';
 import {
   addDocuments,
   addExpiryDates,
@@ -47,7 +37,6 @@ async function signOut(page: Page): Promise<void> {
   await expect(menu.or(button)).toBeVisible();
   if (await menu.isVisible()) await menu.click();
   await button.click();
-  await confirmSignOut(page);
   await expect(page.getByRole('button', { name: 'Commencer' })).toBeVisible();
 }
 

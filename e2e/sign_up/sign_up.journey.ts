@@ -2,17 +2,7 @@ import type { Page } from '@playwright/test';
 import type { Sandbox } from '../../sandbox/server';
 import { confirmAddress, decide, newDevice, newestMessage } from '../../sandbox/test_client';
 import { choice, field, photographBeside, press, takePhoto } from '../filling_in';
-import {
-  anotherPhone,
-  confirmSignOut,
-  expect,
-  loseAnswer,
-  open,
-  signIn,
-  test,
-  unlock,
-  untilWritten,
-} from '../tuvela';
+import { anotherPhone, expect, loseAnswer, open, signIn, test, unlock, untilWritten } from '../tuvela';
 
 // Whole registrations, one after the other, on a machine that does other things too.
 test.describe.configure({ timeout: 180_000 });
@@ -82,7 +72,6 @@ async function signUp(
 
 async function signOut(page: Page): Promise<void> {
   await press(page, 'Se déconnecter');
-  await confirmSignOut(page);
   await expect(page.getByRole('button', { name: 'Commencer' })).toBeVisible();
 }
 

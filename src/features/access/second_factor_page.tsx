@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
+import IcRoundClose from '~icons/ic/round-close';
 import IcRoundContentCopy from '~icons/ic/round-content-copy';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import IcRoundPhonelinkErase from '~icons/ic/round-phonelink-erase';
@@ -13,6 +14,7 @@ import { popOrGo, push } from '../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
 import { copyText } from '../../core/platform/clipboard';
 import { usePickLocalized } from '../../core/text/language';
+import { IconButton } from '../../core/ui/buttons/icon_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { QrCode } from '../../core/ui/facts/qr_code';
@@ -32,7 +34,16 @@ export function SecondFactorPage() {
   const factor = useQuery(secondFactorProvider(page.key));
   const { data: access } = useQuery(workspaceAccessProvider);
   return (
-    <SimplePage title={pickLocalized('Second facteur', 'Second factor')}>
+    <SimplePage
+      title={pickLocalized('Second facteur', 'Second factor')}
+      icons={
+        <IconButton
+          label={pickLocalized('Fermer', 'Close')}
+          icon={<IcRoundClose />}
+          onPress={() => popOrGo(page, '/')}
+        />
+      }
+    >
       <AsyncContent of={factor}>
         {({ id, enrolment }) => (
           <>

@@ -50,6 +50,11 @@ const isAwaited = (): boolean =>
     .getQueryData(professionalWorklistProvider.queryKey)
     ?.some(({ kind }) => kind === 'EMERGENCY_IN_PROGRESS') ?? false;
 
+const notesStay: Wording = [
+  'Vos notes sur des patients, pas encore enregistrées, restent sur ce téléphone et vous attendent.',
+  "Your notes about patients that aren't saved yet stay on this phone and wait for you.",
+];
+
 /** What a sign-out would cost the signed-in person now. */
 export async function readSignOutCosts(): Promise<Wording[]> {
   const unsent = await readUnsent();
@@ -63,10 +68,6 @@ export async function readSignOutCosts(): Promise<Wording[]> {
       "La date de vos dernières règles n'existe que sur ce téléphone : elle sera effacée.",
       'The date of your last period exists only on this phone: it will be removed.',
     ],
-    (await holdsPatientNotes()) && [
-      'Vos notes sur des patients, pas encore enregistrées, restent sur ce téléphone et vous attendent.',
-      "Your notes about patients that aren't saved yet stay on this phone and wait for you.",
-    ],
     (await isWaiting('tuvela.bedside_outbox.v1')) && [
       "Des constantes de vos patients ne sont pas encore envoyées. Elles restent sur ce téléphone, et ne partiront que lorsque vous vous y reconnecterez : dites à l'équipe ce qui est urgent.",
       "Some of your patients' vital signs haven't been sent yet. They stay on this phone, and will only be sent once you sign in on it again: tell the team what is urgent.",
@@ -76,5 +77,7 @@ export async function readSignOutCosts(): Promise<Wording[]> {
       "You won't be able to sign in again until the network is back.",
     ],
   ];
-  return costs.filter((cost) => cost !== false);
+  const found = costs.filter((cost) => cost !== false);
+  // What only waits for her is no reason to ask.
+  return found.length > 0 && (await holdsPatientNotes()) ? [...found, notesStay] : found;
 }

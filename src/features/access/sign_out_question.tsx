@@ -15,7 +15,7 @@ import { readSignOutCosts } from './sign_out_costs';
 
 const longestLastTry = 5_000;
 
-/** Tries once more to send what waits, and says what a sign-out costs then. */
+/** Tries once more to send what waits, and says what a sign-out costs then; without a word if it costs nothing. */
 function SignOutQuestion() {
   const page = usePage();
   const pickLocalized = usePickLocalized();
@@ -27,7 +27,9 @@ function SignOutQuestion() {
         setSending(true);
         await withTimeLimit(sendWaiting(), longestLastTry).catch(() => {});
       }
-      return await readSignOutCosts();
+      const found = await readSignOutCosts();
+      if (found.length === 0) page.close(true);
+      return found;
     } catch {
       // Whoever can't be told leaves all the same.
       return [];
@@ -58,7 +60,12 @@ function SignOutQuestion() {
   );
 }
 
-/** Signs out if the person says so. */
+const costsNothing = async (): Promise<boolean> =>
+  !(await isAnythingWaiting()) && (await readSignOutCosts()).length === 0;
+
+/** Signs out, and asks first where that would cost something. */
 export async function askAndSignOut(): Promise<void> {
-  if ((await pushView<true>(<SignOutQuestion />, 'dialog')) === true) await SessionNotifier.signOut();
+  const isSure =
+    (await costsNothing().catch(() => false)) || (await pushView<true>(<SignOutQuestion />, 'dialog'));
+  if (isSure === true) await SessionNotifier.signOut();
 }

@@ -70,8 +70,8 @@ export function ClaimRecordPage() {
           {hasRecord && (
             <InfoNote icon={<IcOutlineInfo />} tone="orange">
               {pickLocalized(
-                'Vous avez déjà un dossier à vous. Si vous reprenez celui que vos parents ont ouvert, un agent décide de ce que devient le vôtre.',
-                'You already have a record of your own. If you take over the one that your parents opened, an agent decides what becomes of yours.',
+                'Vous avez déjà un dossier à vous. Si vous reprenez celui que vos parents ont ouvert, ce qui est noté dans le vôtre y sera ajouté.',
+                'You already have a record of your own. If you take over the one that your parents opened, what is noted in yours will be added to it.',
               )}
             </InfoNote>
           )}
