@@ -36,3 +36,11 @@ export const markConversationLinesRead = (holders: QueryClient, conversationId: 
 /** Whoever has sent what her file lacked isn't asked for it any more. */
 export const markFileLinesRead = (holders: QueryClient): Promise<void> =>
   markLinesRead(holders, 'AFFILIATION', ({ title_key }) => title_key === 'notifDocumentsRequested');
+
+/** The same for a facility whose papers are sent one by one. */
+export const markPaperLinesRead = (holders: QueryClient, facilityId: string): Promise<void> =>
+  markLinesRead(
+    holders,
+    'FACILITY_ADMIN',
+    ({ title_key, payload }) => title_key === 'notifDocumentsRequested' && payload?.org_id === facilityId,
+  );

@@ -6,7 +6,7 @@ import {
 } from '../career/career_questions';
 import type { ApplicationProfession } from '../vocabulary/application_profession';
 
-export const licensingBody: FormItem = {
+const licensingBody: FormItem = {
   kind: 'choice',
   name: 'licensing_body',
   label: ["Ordre / autorité d'inscription", 'Council / registering authority'],

@@ -29,6 +29,10 @@ export const facilityDocumentStateLabel = states.label;
 /** Whatever isn't known yet needs a look. */
 export const facilityDocumentTone = (state: string): Tone => (states.has(state) ? states.tone(state) : 'red');
 
+/** Its managers have to send it, again or for the first time. */
+export const isWanted = ({ state }: FacilityDocumentRow): boolean =>
+  ['MISSING', 'REJECTED', 'CORRECTIONS_REQUIRED', 'EXPIRED'].includes(state);
+
 /** Where a paper stands, and everything that its managers have to know of it. */
 export function documentFacts(pickLocalized: PickLocalized, document: FacilityDocumentRow): string {
   const { expires_on, days_left, review_notes, versions, legal_validation_status } = document;

@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
 import IcOutlineDescription from '~icons/ic/outline-description';
 import IcRoundUploadFile from '~icons/ic/round-upload-file';
 import IcRoundVerified from '~icons/ic/round-verified';
@@ -9,11 +9,17 @@ import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
+import { markPaperLinesRead } from '../../connect/notifications/settled_lines';
 import { myOrganisationApplicationsProvider } from '../../dossier/applications';
 import { ComplianceDocumentSheet } from '../../dossier/documents/compliance_document_sheet';
 import type { FacilityTabProps } from '../console/console_tab';
 import { readFacilityAgain } from '../console/facility_reads';
-import { documentFacts, facilityDocumentsProvider, facilityDocumentTone } from './facility_documents';
+import {
+  documentFacts,
+  facilityDocumentsProvider,
+  facilityDocumentTone,
+  isWanted,
+} from './facility_documents';
 
 /** The papers that the facility owes, and where each one stands. */
 export function FacilityDocumentsTab({ facilityId }: FacilityTabProps) {
@@ -53,6 +59,12 @@ export function FacilityDocumentsTab({ facilityId }: FacilityTabProps) {
   );
 }
 
+/** Once nothing is missing, nobody is asked for it any more. */
+async function endRequest(holders: QueryClient, facilityId: string): Promise<void> {
+  const documents = await holders.fetchQuery({ ...facilityDocumentsProvider(facilityId), staleTime: 0 });
+  if (!documents.some(isWanted)) await markPaperLinesRead(holders, facilityId);
+}
+
 function DocumentCard({ facilityId, document }: FacilityTabProps & { document: FacilityDocumentRow }) {
   const { requirement_code: code, label_fr, label_en, has_expiry, mandatory, state } = document;
   const pickLocalized = usePickLocalized();
@@ -63,6 +75,7 @@ function DocumentCard({ facilityId, document }: FacilityTabProps & { document: F
     const sheet = <ComplianceDocumentSheet requirement={requirement} organisationId={facilityId} />;
     if (!(await pushView<true>(sheet, 'sheet'))) return;
     void readFacilityAgain(holders, facilityId);
+    void endRequest(holders, facilityId).catch(() => {});
     void holders.invalidateQueries(myOrganisationApplicationsProvider);
   }
   return (

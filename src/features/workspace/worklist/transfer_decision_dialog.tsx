@@ -32,8 +32,8 @@ const sexes = vocabulary({
 
 const explainDecision = refusalSentences({
   ALREADY_DECIDED: [
-    'Cette demande a déjà reçu une réponse. Fermez cette fenêtre pour voir où elle en est.',
-    'This request has already been answered. Close this window to see where it stands.',
+    "Un confrère a déjà répondu à cette demande : vous n'avez plus rien à faire.",
+    'A colleague has already answered this request: there is nothing left for you to do.',
   ],
 });
 
