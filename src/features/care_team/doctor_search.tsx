@@ -63,10 +63,7 @@ export function DoctorSearch({ kind }: { kind: FollowKind }) {
           'Name, specialty, sub-specialty (e.g. Glaucoma), facility, Tuvela ID',
         )}
       />
-      <div className={styles.line}>
-        <p role="status">
-          {total !== undefined && pickLocalized(`${total} médecin(s)`, `${total} doctor(s)`)}
-        </p>
+      <div className={styles.filters}>
         <TextButton
           label={pickLocalized('Filtres', 'Filters')}
           icon={isFiltering ? <IcRoundFilterAlt /> : <IcOutlineFilterAlt />}
@@ -84,18 +81,23 @@ export function DoctorSearch({ kind }: { kind: FollowKind }) {
           }}
         />
       )}
-      <SwitchRow
-        label={pickLocalized("Plus expérimentés d'abord", 'Most experienced first')}
-        description={
-          isByExperience &&
-          pickLocalized(
-            "Tri selon les années d'exercice déclarées uniquement ; les médecins sans date de début viennent en dernier. Ce n'est pas un classement de qualité.",
-            'Sorted by declared years of practice only; doctors without a start date come last. This is not a quality ranking.',
-          )
-        }
-        checked={isByExperience}
-        onChange={setByExperience}
-      />
+      <div className={styles.line}>
+        <p role="status">
+          {total !== undefined && pickLocalized(`${total} médecin(s)`, `${total} doctor(s)`)}
+        </p>
+        <SwitchRow
+          label={pickLocalized("Plus expérimentés d'abord", 'Most experienced first')}
+          description={
+            isByExperience &&
+            pickLocalized(
+              "Tri selon les années d'exercice déclarées uniquement ; les médecins sans date de début viennent en dernier. Ce n'est pas un classement de qualité.",
+              'Sorted by declared years of practice only; doctors without a start date come last. This is not a quality ranking.',
+            )
+          }
+          checked={isByExperience}
+          onChange={setByExperience}
+        />
+      </div>
       <SearchResults of={search} empty={pickLocalized('Aucun médecin trouvé.', 'No doctor found.')}>
         {({ doctors }) => (
           <CardColumns inRows>
