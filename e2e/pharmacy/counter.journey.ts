@@ -186,6 +186,13 @@ test('what a colleague sells of a prescription meanwhile is not handed out again
   await press(page, 'Confirmer la vente (3)');
   await expect(page.getByText(/^Ce médicament vient d'être délivré ailleurs/)).toBeVisible();
   await expect(page.getByText('reste à délivrer : 15')).toBeVisible();
+
+  // Scanned on another visit, it is read again.
+  await open(page, '/');
+  await sell(5);
+  await openDesk(page);
+  await scanWithScanner(page, p_token);
+  await expect(page.getByText('reste à délivrer : 10')).toBeVisible();
 });
 
 test('an order is accepted, ready and handed over, and none is refused without a reason', async ({

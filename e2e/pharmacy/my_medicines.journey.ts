@@ -1,5 +1,6 @@
 import type { Route } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
+import type { Sandbox } from '../../sandbox/server';
 import { newDevice, signedInDevice } from '../../sandbox/test_client';
 import { button, choice, field, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
@@ -135,18 +136,9 @@ test('what a mother records for her child goes to the child', async ({ page }) =
   await expect(page.getByText("N'arrêtez pas un traitement prescrit sans avis médical.")).toBeVisible();
 });
 
-test('a mother without a network reads that the father has given the same dose', async ({
-  page,
-  context,
-  sandbox,
-}) => {
+/** The father records the dose that his child is to take next. */
+async function fatherGives(sandbox: Sandbox): Promise<void> {
   const father = await signedInDevice(sandbox, 'christian');
-  await enter(page, 'patient');
-  await open(page, `/medications?patient=${seedId('patient Nathan')}&acting`);
-  await expect(button(page, 'Pris').first()).toBeVisible();
-  await context.setOffline(true);
-  await button(page, 'Pris').first().click();
-  await expect(page.getByText(/Sera envoyé dès que le réseau revient/)).toBeVisible();
   const { data } = await father.rest
     .from('medication_doses')
     .select('id')
@@ -161,6 +153,33 @@ test('a mother without a network reads that the father has given the same dose',
     p_skip_reason: null,
     p_client_event_id: seedId('of the father'),
   });
+}
+
+test('what the father gives is no longer asked of the mother, whose page lies open', async ({
+  page,
+  sandbox,
+}) => {
+  await page.clock.install();
+  await enter(page, 'patient');
+  await open(page, `/medications?patient=${seedId('patient Nathan')}&acting`);
+  await expect(button(page, 'Pris')).toHaveCount(1);
+  await fatherGives(sandbox);
+  await page.clock.runFor(61_000);
+  await expect(button(page, 'Pris')).toHaveCount(0);
+});
+
+test('a mother without a network reads that the father has given the same dose', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  await enter(page, 'patient');
+  await open(page, `/medications?patient=${seedId('patient Nathan')}&acting`);
+  await expect(button(page, 'Pris').first()).toBeVisible();
+  await context.setOffline(true);
+  await button(page, 'Pris').first().click();
+  await expect(page.getByText(/Sera envoyé dès que le réseau revient/)).toBeVisible();
+  await fatherGives(sandbox);
   await context.setOffline(false);
   await open(page, '/');
   await page.getByRole('button', { name: /^Même prise notée deux fois : Ilunga Nsimba Nathan/ }).click();
