@@ -214,8 +214,10 @@ test('an order is accepted, ready and handed over, and none is refused without a
   await field(page, /^Message/).fill('Vers 16 h');
   await press(page, 'Continuer');
   await order('Acceptée').getByRole('button', { name: 'Prête' }).click();
+  const handedOver = page.getByText('Remise', { exact: true });
+  await expect(handedOver).toHaveCount(1);
   await order('Prête').getByRole('button', { name: 'Remise au patient' }).click();
-  await expect(order('Remise').getByRole('button', { name: 'Remise au patient' })).toHaveCount(0);
+  await expect(handedOver).toHaveCount(2);
 });
 
 test('of two pharmacists who answer one order, the second reads what has become of it', async ({

@@ -110,7 +110,8 @@ test('what is bought at the counter leaves its stock, and isn’t handed out aga
   const p_lines = [{ item_id: p_items[0] ?? '' }];
   await counter.call('confirm_prescription_sale', { p_token: data.qr_token ?? '', p_org, p_lines });
   expect(await stockOf('dolokin')).toBe((dolokin ?? 0) - 30);
-  const [order, fetched] = (await counter.call('pharmacy_orders_inbox', { p_org })) ?? [];
+  const ordered = (await counter.call('pharmacy_orders_inbox', { p_org })) ?? [];
+  const [order, fetched] = ordered.filter(({ patient_name }) => patient_name === 'Nsimba Makiese Grâce');
   expect(order).toMatchObject({ status: 'SUBMITTED', bought_elsewhere: ['Paracétamol (Dolokin)'] });
   expect(fetched?.status).toBe('COMPLETED');
 

@@ -80,8 +80,10 @@ test('of two pharmacies that prepare the same, the second reads that it is needl
   const sold = [{ itemId: line?.id ?? '', quantity: 12 }];
   recordSale(world, { organisationId: seedId('another pharmacy'), userId: owner }, versionId, sold);
   const caller = { mustWorkAt() {}, must() {}, mustBeSignedIn: () => owner } as unknown as Caller;
-  const [order] = pharmacyOrderProcedures.pharmacy_orders_inbox({ p_org }, caller, tables, world) ?? [];
-  expect(order?.bought_elsewhere).toEqual([`${line?.medicationName} × 12`]);
+  const inbox = pharmacyOrderProcedures.pharmacy_orders_inbox({ p_org }, caller, tables, world);
+  expect(inbox?.find(({ id }) => id === seedId('order here'))?.bought_elsewhere).toEqual([
+    `${line?.medicationName} × 12`,
+  ]);
 
   moveOrder(world, owner, seedId('order here'), 'COMPLETED', null);
   expect(statusOf('there')).toBe('CANCELLED');

@@ -21,6 +21,10 @@ const canBecome = (order: Readonly<PharmacyOrder>, status: OrderStatus): boolean
 
 const isOpen = ({ status }: PharmacyOrder): boolean => nextOrderStatuses[status] !== undefined;
 
+/** First what waits for an answer, then what is to be handed over; what is over comes last. */
+const urgencyOf = (order: PharmacyOrder): number =>
+  order.status === 'SUBMITTED' ? 0 : isOpen(order) ? 1 : 2;
+
 /** The names of what was sold since then without the order: elsewhere, or at the pharmacy's own counter. */
 function boughtElsewhere(tables: Tables, order: PharmacyOrder): string[] {
   const isSoldElsewhere = (id: string) =>
@@ -159,7 +163,7 @@ export const pharmacyOrderProcedures: Implementation<PharmacyOrderProcedures> = 
     mustServe(caller, tables, p_org);
     return tables.pharmacyOrders
       .where(({ organisationId }) => organisationId === p_org)
-      .sort((one, other) => other.createdAt.localeCompare(one.createdAt))
+      .sort((one, other) => urgencyOf(one) - urgencyOf(other) || other.createdAt.localeCompare(one.createdAt))
       .map((order) => orderRow(tables, order));
   },
 
