@@ -23,18 +23,20 @@ export function ActivityList({ rows }: { rows: readonly ToldNotification[] }) {
     openLocations(locations.length > 0 ? locations : ['/notifications']);
   };
   return (
-    <Card>
-      {rows.map((row) => (
-        <ListRow
-          key={row.id}
-          leading={
-            <RoundMark icon={activityIcon(row.category)} tone={isHighPriority(row) ? 'red' : 'blue'} />
-          }
-          title={<span className={styles.title}>{wording(row.text)}</span>}
-          subtitle={`${format.nearDay(row.createdAt)} · ${format.time(row.createdAt)}`}
-          onPress={() => open(row)}
-        />
-      ))}
-    </Card>
+    <div className={styles.list}>
+      <Card>
+        {rows.map((row) => (
+          <ListRow
+            key={row.id}
+            leading={
+              <RoundMark icon={activityIcon(row.category)} tone={isHighPriority(row) ? 'red' : 'blue'} />
+            }
+            title={<span className={styles.title}>{wording(row.text)}</span>}
+            subtitle={`${format.nearDay(row.createdAt)} · ${format.time(row.createdAt)}`}
+            onPress={() => open(row)}
+          />
+        ))}
+      </Card>
+    </div>
   );
 }
