@@ -118,5 +118,5 @@ test('the most used pages serve the oldest phones', async ({ browser, sandbox })
   await press(page, 'Enregistrer');
   // It can be pressed, so that nothing covers it.
   await page.getByText('Enregistré (déclaré par vous)').click({ trial: true });
-  await expect(page.getByText('Quinine')).toBeVisible();
+  await expect(page.getByText('Quinine', { exact: true })).toBeVisible();
 });
