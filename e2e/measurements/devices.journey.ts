@@ -55,4 +55,6 @@ test("a preterm child's growth is shown by both ages, and reported", async ({ pa
   const download = page.waitForEvent('download');
   await press(page, 'Rapport PDF');
   expect((await download).suggestedFilename()).toMatch(/^tuvela-croissance-.*daniella/);
+  await press(page, 'Ajouter une mesure');
+  await expect(page.getByRole('banner')).toContainText('Daniella');
 });

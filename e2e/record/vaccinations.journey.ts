@@ -1,7 +1,8 @@
 import { readFile } from 'node:fs/promises';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { signedInDevice } from '../../sandbox/test_client';
-import { field, press } from '../filling_in';
+import { dayFrom, formatDateText } from '../../src/core/text/dates';
+import { field, fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
 
 test("a mother copies her child's vaccination card, a doctor confirms it, and she gives out the record", async ({
@@ -51,6 +52,14 @@ test("a mother copies her child's vaccination card, a doctor confirms it, and sh
   await field(doctor, 'Centre de vaccination').fill('Hôpital Mwinda');
   await press(doctor, 'Enregistrer');
   await expect(doctor.getByRole('dialog')).toBeHidden();
+
+  const deferred = dose('Rougeole-Rubéole (RR) — dose 2', doctor);
+  await deferred.getByRole('button', { name: 'Report / contre-indication' }).click();
+  await fill(doctor, { Motif: 'Fièvre' });
+  await press(doctor, 'Enregistrer');
+  await expect(doctor.getByRole('dialog')).toBeHidden();
+  const inAMonth = formatDateText('fr', dayFrom(new Date(), 30));
+  await expect(deferred).toContainText(`Report : Fièvre (jusqu'au ${inAMonth})`);
 
   await declare('Fièvre jaune (VAA) — dose 1');
   await expect(page.getByRole('alert')).toHaveText('Cette dose est déjà enregistrée.');
