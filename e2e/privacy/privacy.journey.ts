@@ -26,6 +26,7 @@ test('what a patient withdraws on her phone is refused on the doctor’s', async
   await consents.getByRole('button', { name: 'Retirer' }).first().click();
   const question = page.getByRole('dialog');
   await expect(question.getByRole('button', { name: 'Confirmer' })).toBeVisible();
+  await expect(question).toContainText("vous ne pourrez choisir de nouveau qu'un médecin");
   // At one moment: the question may still be on its way up.
   const [no, yes] = await question
     .getByRole('button', { name: /^(Annuler|Confirmer)$/ })

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { seedId } from '../../sandbox/engine/seed_id';
-import { signedInDevice } from '../../sandbox/test_client';
+import { decide, signedInDevice } from '../../sandbox/test_client';
 import { dayFrom, formatDateText } from '../../src/core/text/dates';
 import { field, fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
@@ -66,6 +66,13 @@ test("a mother copies her child's vaccination card, a doctor confirms it, and sh
   await press(page, 'Fermer');
   await press(page, 'Quitter');
   await expect(dose('Fièvre jaune (VAA) — dose 1')).toContainText('Hôpital Mwinda');
+  // He may have written it down for the wrong twin.
+  await dose('Fièvre jaune (VAA) — dose 1').getByRole('button', { name: 'Corriger' }).click();
+  await press(page, 'Envoyer la demande');
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await decide(sandbox, 'refuse_record_entry', 'Daniella: Fièvre jaune');
+  await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
+  await expect(dose('Fièvre jaune (VAA) — dose 1')).toContainText('À faire maintenant');
 
   const download = page.waitForEvent('download');
   await press(page, 'Fiche vaccinale PDF');

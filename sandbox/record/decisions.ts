@@ -21,19 +21,23 @@ const reportable = (tables: Tables): [entries: Table<Entry>, nameOf: (id: string
   ];
 };
 
-const subjects: Decision['subjects'] = (tables) =>
-  reportable(tables).flatMap(([entries, nameOf]) =>
-    entries
-      .where(({ source, status }) => source === 'PATIENT_REPORTED' && status === 'ACTIVE')
-      .map(({ id, patientId }) => ({
-        id,
-        label: `${tables.patients.get(patientId)?.fullName}: ${nameOf(id)}`,
-      })),
-  );
+const isReported = ({ source }: Readonly<Entry>): boolean => source === 'PATIENT_REPORTED';
 
-const settle = (title: string, changesOf: (entry: Readonly<Entry>) => Partial<Entry>): Decision => ({
+const settle = (
+  title: string,
+  changesOf: (entry: Readonly<Entry>) => Partial<Entry>,
+  isMeant: (entry: Readonly<Entry>) => boolean = () => true,
+): Decision => ({
   title,
-  subjects,
+  subjects: (tables) =>
+    reportable(tables).flatMap(([entries, nameOf]) =>
+      entries
+        .where((entry) => entry.status === 'ACTIVE' && isMeant(entry))
+        .map(({ id, patientId }) => ({
+          id,
+          label: `${tables.patients.get(patientId)?.fullName}: ${nameOf(id)}`,
+        })),
+    ),
   decide(id, { tables }) {
     const entries = reportable(tables).find(([each]) => each.get(id))?.[0];
     entries?.update(id, changesOf(entries.mustGet(id)));
@@ -41,11 +45,14 @@ const settle = (title: string, changesOf: (entry: Readonly<Entry>) => Partial<En
 });
 
 export const recordDecisions: Record<string, Decision> = {
-  confirm_record_entry: settle('Confirm what a patient has added to her record', (entry) => ({
-    source: 'CLINICIAN',
-    ...('verification' in entry && { verification: 'CONFIRMED' }),
-  })),
-  refuse_record_entry: settle('Mark what a patient has added to her record as wrong', () => ({
-    status: 'ENTERED_IN_ERROR',
-  })),
+  confirm_record_entry: settle(
+    'Confirm what a patient has added to her record',
+    (entry) => ({
+      source: 'CLINICIAN',
+      ...('verification' in entry && { verification: 'CONFIRMED' }),
+    }),
+    isReported,
+  ),
+  // A professional may have written it down for the wrong twin.
+  refuse_record_entry: settle('Mark an entry of a record as wrong', () => ({ status: 'ENTERED_IN_ERROR' })),
 };
