@@ -1,5 +1,6 @@
 import { decide, newestMessage } from '../../sandbox/test_client';
-import { enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+import { field, press, pressInMenu } from '../filling_in';
+import { enter, expect, loseAnswer, open, signIn, test, unlock } from '../tuvela';
 
 test('a new number is proven by the code of an SMS', async ({ page, sandbox }) => {
   await enter(page, 'patient');
@@ -95,4 +96,25 @@ test('how the check of an identity and a change of name have ended is told where
   await expect(page.getByText("Votre pièce d'identité a expiré.")).toBeVisible();
   await page.goBack();
   await expect(page.getByRole('button', { name: 'Mon identité' })).toBeHidden();
+});
+
+test('a doctor whose file was sent back because of her name asks for the right one', async ({
+  page,
+  sandbox,
+}) => {
+  const reason = 'Le nom diffère de celui du diplôme.';
+  await decide(sandbox, 'correct_application', 'Mukendi Ilunga Sarah', { reason });
+  await signIn(page, 'sarah');
+  await unlock(page);
+  await expect(page.getByText(reason)).toBeVisible();
+  await pressInMenu(page, 'Informations personnelles');
+  await press(page, 'Demander une modification du nom');
+  await field(page.getByRole('dialog'), 'Nom').fill('Mukendi Kanku');
+  await field(page, 'Motif de la demande').fill('Comme sur mon diplôme');
+  await press(page, 'Envoyer la demande');
+  await expect(page.getByText('en cours de vérification')).toBeVisible();
+  await decide(sandbox, 'accept_name_change', 'MUKENDI KANKU');
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText('Votre nouveau nom a été accepté.')).toBeVisible();
 });

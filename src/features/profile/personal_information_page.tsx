@@ -78,8 +78,8 @@ function OwnName({ known: { profile, patient, pendingName, decidedName } }: Know
           ) + pendingName}
         </InfoNote>
       ) : (
-        // Without a record nothing would follow.
-        patient && (
+        // An organisation has none of its own to change; whoever runs it is ill under hers.
+        (patient || names.first) && (
           <div>
             <TextButton
               label={pickLocalized('Demander une modification du nom', 'Request a name change')}

@@ -6,7 +6,7 @@ import { frenchText } from '../../../core/text/wording';
 import { educationSummary, filledInEntry } from './education_entry';
 import { educationQuestions } from './education_questions';
 import { experienceSince } from './practice_start';
-import { adoptLegacySpecialty, specialtiesPayload } from './specialties';
+import { seedPrimarySpecialty, specialtiesPayload } from './specialties';
 import {
   affiliationsPayload,
   joinWorkplaces,
@@ -52,10 +52,10 @@ describe('where a professional works', () => {
 test('only chosen specialties are sent', () => {
   const entries = [{ code: 'CARDIOLOGY', is_primary: true, complementary: ' ' }, { areas: ['X'] }];
   expect(specialtiesPayload(entries)).toEqual([{ code: 'CARDIOLOGY', is_primary: true, areas: [] }]);
-  expect(adoptLegacySpecialty({ specialty: 'CARDIOLOGY' }).specialties).toEqual([
+  expect(seedPrimarySpecialty({ specialty: 'CARDIOLOGY' }).specialties).toEqual([
     { code: 'CARDIOLOGY', is_primary: true, areas: [] },
   ]);
-  expect(adoptLegacySpecialty({ specialty: 'CARDIOLOGY', specialties: [] }).specialties).toEqual([]);
+  expect(seedPrimarySpecialty({ specialty: 'CARDIOLOGY', specialties: [] }).specialties).toEqual([]);
 });
 
 describe('an education entry', () => {

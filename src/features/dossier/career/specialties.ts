@@ -21,7 +21,7 @@ export const specialtiesPayload = (entries: readonly SpecialtyEntry[]): ChosenSp
   });
 
 /** Forms from before doctors could name several specialties hold a single code. */
-export const adoptLegacySpecialty = (values: JsonMap): JsonMap =>
+export const seedPrimarySpecialty = (values: JsonMap): JsonMap =>
   values.specialty && !values.specialties
     ? { ...values, specialties: [{ ...blankSpecialty(true), code: values.specialty }] }
     : values;

@@ -11,20 +11,22 @@ import { registrationSteps } from './registration_steps';
 
 const createAccount: Wording = ['Créer un compte', 'Create an account'];
 
+/** "signUp" ends with the password of a new account, "completeProfile" with a review. */
+type RegistrationMode = 'signUp' | 'completeProfile';
+
 const titles = {
   signUp: createAccount,
   completeProfile: ['Finaliser mon inscription', 'Complete my registration'],
-} satisfies Record<string, Wording>;
+} satisfies Record<RegistrationMode, Wording>;
 
-const finishLabels: Record<keyof typeof titles, Wording> = {
+const finishLabels: Record<RegistrationMode, Wording> = {
   signUp: createAccount,
   completeProfile: ["Terminer l'inscription", 'Finish registration'],
 };
 
 interface PatientRegistrationWizardProps
   extends Pick<FormWizardProps, 'initial' | 'around' | 'onKeep' | 'onBack'> {
-  /** "signUp" ends with the password of a new account, "completeProfile" with a review. */
-  mode: keyof typeof titles;
+  mode: RegistrationMode;
   /** The names were compared with documents before, and stay as they are. */
   hasCheckedNames?: boolean;
   /** The password is empty when none was asked for. A failure is shown, and everything typed stays. */
