@@ -209,6 +209,10 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
   // Her home page lies below, and may list it among the day's appointments too.
   const asked = doctor.locator('[data-holds-rows]').filter({ hasText: 'Fièvre depuis hier', visible: true });
   await expect(asked).toHaveCount(1);
+  // The latest appointments stand first, and he has a quarter of an hour.
+  await expect(asked).not.toBeInViewport();
+  await press(doctor, /^Attend votre réponse : Nsimba/);
+  await expect(asked).toBeInViewport();
   await asked.getByRole('button', { name: 'Refuser' }).click();
   await expect(doctor.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
   await doctor.getByRole('textbox', { name: 'Motif (obligatoire)' }).fill('En consultation');

@@ -1,21 +1,21 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useRef } from 'react';
+import type { ReactNode } from 'react';
 import IcOutlineHelpOutline from '~icons/ic/outline-help-outline';
 import IcRoundAdd from '~icons/ic/round-add';
-import IcRoundArrowDownward from '~icons/ic/round-arrow-downward';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { sessionProvider } from '../../core/account/session';
 import { push, pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
+import { labelled } from '../../core/text/wording';
 import { IconButton } from '../../core/ui/buttons/icon_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
 import { CardColumns } from '../../core/ui/lists/card_columns';
-import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
+import { LeadDown } from '../../core/ui/pages/lead_down';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { AppointmentCard } from './appointment_card';
 import {
@@ -60,7 +60,7 @@ interface AppointmentsPageProps {
   /** Whose patients come; without one they are the person's own appointments. */
   practitionerUserId: string | null;
   /** Stands above the lists. */
-  children?: React.ReactNode;
+  children?: ReactNode;
 }
 
 function AppointmentsPage({ title, practitionerUserId, children }: AppointmentsPageProps) {
@@ -78,7 +78,8 @@ function AppointmentsPage({ title, practitionerUserId, children }: AppointmentsP
     enabled: isBookable && read.data?.length === 0,
   });
   const isClosed = week.data?.length === 0;
-  const cards = useRef(new Map<string, HTMLElement>());
+  /** Both lists may lie open, one above the other, and hold the same appointment. */
+  const placeOf = ({ id }: Appointment) => `${practitionerUserId ?? 'own'}-${id}`;
   return (
     <SimplePage
       title={title}
@@ -92,14 +93,7 @@ function AppointmentsPage({ title, practitionerUserId, children }: AppointmentsP
       onRefresh={() => renewAppointments(holders)}
       wide={practitionerUserId !== null}
     >
-      <FirstToAnswer
-        of={awaitingAnswerOf(userId, read.data ?? [])}
-        onPress={({ id }) => {
-          const card = cards.current.get(id);
-          card?.scrollIntoView({ block: 'center' });
-          card?.focus({ preventScroll: true });
-        }}
-      />
+      <FirstToAnswer of={awaitingAnswerOf(userId, read.data ?? [])} placeOf={placeOf} />
       {children}
       <UpcomingConsultationsList />
       <AsyncContent
@@ -131,32 +125,21 @@ function AppointmentsPage({ title, practitionerUserId, children }: AppointmentsP
           )
         }
       >
-        {(appointments) => <Cards appointments={appointments} cards={cards.current} />}
+        {(appointments) => <Cards appointments={appointments} placeOf={placeOf} />}
       </AsyncContent>
     </SimplePage>
   );
 }
 
-interface CardsProps {
-  appointments: readonly Appointment[];
-  /** Takes in where each of them stands. */
-  cards: Map<string, HTMLElement>;
-}
+/** The id of an appointment's card on this page. */
+type PlaceOf = (appointment: Appointment) => string;
 
-function Cards({ appointments, cards }: CardsProps) {
+function Cards({ appointments, placeOf }: { appointments: readonly Appointment[]; placeOf: PlaceOf }) {
   const namesOf = useAppointmentNames(appointments);
   return (
     <CardColumns inRows>
       {appointments.map((appointment) => (
-        <div
-          key={appointment.id}
-          tabIndex={-1}
-          ref={(card) => {
-            if (!card) return;
-            cards.set(appointment.id, card);
-            return () => void cards.delete(appointment.id);
-          }}
-        >
+        <div key={appointment.id} id={placeOf(appointment)} tabIndex={-1}>
           <AppointmentCard appointment={appointment} names={namesOf(appointment)} />
         </div>
       ))}
@@ -164,23 +147,21 @@ function Cards({ appointments, cards }: CardsProps) {
   );
 }
 
-interface FirstToAnswerProps {
-  of: readonly Appointment[];
-  onPress: (first: Appointment) => void;
-}
-
 /** The latest appointments stand first: whoever waits for an answer today may stand far below. */
-function FirstToAnswer({ of: [first, ...others], onPress }: FirstToAnswerProps) {
+function FirstToAnswer({ of: [first], placeOf }: { of: readonly Appointment[]; placeOf: PlaceOf }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const names = useAppointmentNames(first ? [first] : []);
   if (!first) return null;
+  const [who] = names(first).filter(Boolean);
   return (
-    <ListRow
-      title={`${pickLocalized('Attend votre réponse', 'Waiting for your answer')}${others.length > 0 ? ` (${others.length + 1})` : ''}`}
-      subtitle={[...names(first), format.moment(first.startsAt)].filter(Boolean).join(' · ')}
-      trailing={<IcRoundArrowDownward aria-hidden="true" />}
-      onPress={() => onPress(first)}
+    <LeadDown
+      to={placeOf(first)}
+      label={labelled(
+        pickLocalized,
+        ['Attend votre réponse', 'Waiting for your answer'],
+        [who, format.moment(first.startsAt)].filter(Boolean).join(', '),
+      )}
     />
   );
 }
