@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { confirmedDevice, decide, shownCode } from '../../sandbox/test_client';
 import { seedWardId, wardPatientId } from '../../sandbox/workspace/ward_seeds';
 import { fill, press } from '../filling_in';
@@ -10,6 +10,12 @@ test.describe.configure({ timeout: 180_000 });
 test.use({ actionTimeout: 20_000 });
 
 const ward = `/pro/department/${seedWardId}` as const;
+
+/** What can be done for a patient of the ward stands in her menu. */
+async function chooseFor(row: Locator, what: string): Promise<void> {
+  await row.getByRole('button', { name: /^Menu/ }).click();
+  await row.page().getByRole('dialog').getByRole('button', { name: what }).click();
+}
 
 test('a transferred patient comes to the ward, is taken in charge there, and goes home', async ({
   page: doctor,
@@ -45,13 +51,13 @@ test('a transferred patient comes to the ward, is taken in charge there, and goe
     .filter({ has: nurse.getByRole('button') })
     .last();
   await decide(sandbox, 'raise_clinical_alert', 'Thérèse');
-  await row.getByRole('button', { name: 'Prendre en charge' }).click();
+  await chooseFor(row, 'Prendre en charge');
   await expect(row).toContainText('Tension très basse');
-  await row.getByRole('button', { name: 'Ouvrir le dossier' }).click();
+  await chooseFor(row, 'Ouvrir le dossier');
   await expect(nurse.getByRole('heading', { name: 'Wivine Mputu Thérèse', level: 1 })).toBeVisible();
   await press(nurse, 'Retour');
 
-  await row.getByRole('button', { name: 'Sortie' }).click();
+  await chooseFor(row, 'Sortie');
   await expect(nurse.getByRole('dialog')).toContainText('Wivine Mputu Thérèse');
   await fill(nurse, { 'Conditions de sortie, suivi prévu': 'ok' });
   await expect(nurse.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
@@ -95,8 +101,8 @@ test('what a nurse has written about a patient who has gone home meanwhile is fo
       .last();
   await enter(nurse, 'nurse');
   await open(nurse, ward);
-  await rowOf(nurse).getByRole('button', { name: 'Prendre en charge' }).click();
-  await rowOf(nurse).getByRole('button', { name: 'Ouvrir le dossier' }).click();
+  await chooseFor(rowOf(nurse), 'Prendre en charge');
+  await chooseFor(rowOf(nurse), 'Ouvrir le dossier');
   await press(nurse, 'Soins et transmissions');
   await nurse.getByRole('tab', { name: 'Constantes' }).click();
   await fill(nurse, { Pouls: '88' });
@@ -107,7 +113,7 @@ test('what a nurse has written about a patient who has gone home meanwhile is fo
   const doctor = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(doctor, 'florence');
   await open(doctor, ward);
-  await rowOf(doctor).getByRole('button', { name: 'Sortie' }).click();
+  await chooseFor(rowOf(doctor), 'Sortie');
   await expect(doctor.getByRole('dialog')).toContainText(/Encore à faire\s: Revoir la dose de diurétique/);
   await fill(doctor, { 'Conditions de sortie, suivi prévu': 'Contrôle dans une semaine' });
   await press(doctor, 'Envoyer');
@@ -307,7 +313,8 @@ test('whoever sends a mother home reads what endangers her newborn', async ({ pa
   await enter(page, 'florence');
   await open(page, ward);
   await expect(page.getByText(/^Nouveau-né de Lelo Mavungu Irène. Température trop basse/)).toBeVisible();
-  await page.getByRole('button', { name: /^Sortie, Lelo Mavungu Irène/ }).click();
+  await press(page, /^Menu, Lelo Mavungu Irène/);
+  await press(page, 'Sortie');
   const dialog = page.getByRole('dialog');
   await expect(dialog).toContainText('Nouveau-né de Lelo Mavungu Irène. Température trop basse : 34,8');
   await expect(dialog).toContainText(/Nouveau-né de Lelo Mavungu Irène\. [^.]*oxygène[^.]* : 82/);

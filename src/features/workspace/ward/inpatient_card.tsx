@@ -1,4 +1,8 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
+import IcOutlineFolderShared from '~icons/ic/outline-folder-shared';
+import IcRoundHealing from '~icons/ic/round-healing';
+import IcRoundLogout from '~icons/ic/round-logout';
+import IcRoundMoreVert from '~icons/ic/round-more-vert';
 import IcRoundWarning from '~icons/ic/round-warning';
 import { mayBePregnantAt } from '../../../../contract/maternity/pregnancies';
 import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
@@ -10,14 +14,15 @@ import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack
 import { ageInYears } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
-import { TextButton } from '../../../core/ui/buttons/text_button';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import type { PageAction } from '../../../core/ui/pages/bar_button';
+import { openMenu } from '../../../core/ui/pages/menu_sheet';
 import { PatientName, type Unsaved } from '../nursing/patient_name';
 import { AlertWhy } from '../tasks/alert_why';
 import { alertCenterProvider, alertTone, isGrave } from '../tasks/clinical_alerts';
 import { DischargeDialog } from './discharge_dialog';
-import styles from './inpatient_card.module.css';
 import { departmentBoardProvider, type WardInpatient } from './ward_board';
 
 interface InpatientCardProps {
@@ -72,6 +77,22 @@ export function InpatientCard({ departmentId, inpatient, alert, ofNewborn, unsav
     (each) => each !== undefined,
   );
   const [gravest] = shown;
+  const entries: PageAction[] = iHaveAccess
+    ? [
+        {
+          label: pickLocalized('Ouvrir le dossier', 'Open record'),
+          icon: <IcOutlineFolderShared />,
+          onPress: () => void push(patientLocation(patientId, label)),
+        },
+        { label: pickLocalized('Sortie', 'Discharge'), icon: <IcRoundLogout />, onPress: discharge },
+      ]
+    : [
+        {
+          label: pickLocalized('Prendre en charge', 'Join care'),
+          icon: <IcRoundHealing />,
+          onPress: joining.mutate,
+        },
+      ];
   return (
     <WhatAbout value={label}>
       <ListRow
@@ -84,29 +105,18 @@ export function InpatientCard({ departmentId, inpatient, alert, ofNewborn, unsav
             {shown.map((each) => (
               <AlertWhy key={each.id} alert={each} />
             ))}
-            <span className={styles.facts}>
-              <span>
-                {[ageYears !== null && ageInYears(pickLocalized, ageYears), reason, format.date(admittedAt)]
-                  .filter(Boolean)
-                  .join(' · ')}
-              </span>
-              {iHaveAccess ? (
-                <>
-                  <TextButton
-                    label={pickLocalized('Ouvrir le dossier', 'Open record')}
-                    onPress={() => push(patientLocation(patientId, label))}
-                  />
-                  <TextButton label={pickLocalized('Sortie', 'Discharge')} onPress={discharge} />
-                </>
-              ) : (
-                <TextButton
-                  label={pickLocalized('Prendre en charge', 'Join care')}
-                  busy={joining.isPending}
-                  onPress={joining.mutate}
-                />
-              )}
-            </span>
+            {[ageYears !== null && ageInYears(pickLocalized, ageYears), reason, format.date(admittedAt)]
+              .filter(Boolean)
+              .join(' · ')}
           </>
+        }
+        action={
+          <IconButton
+            label="Menu"
+            icon={<IcRoundMoreVert />}
+            disabled={joining.isPending}
+            onPress={() => void openMenu(entries, label)}
+          />
         }
       />
     </WhatAbout>
