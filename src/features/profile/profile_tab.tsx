@@ -45,8 +45,10 @@ export function ProfileTab() {
     <SimplePage title={pickLocalized('Profil', 'Profile')} wide>
       <CardColumns>
         <ProfileHeader />
-        <PersonalPages />
-        <HealthPages />
+        <Card>
+          <PersonalPages />
+          <HealthPages />
+        </Card>
         <Settings />
         <OtherSpaces />
         <Card>
@@ -93,7 +95,7 @@ function PersonalPages() {
   const onboarding = useOnboardingState();
   const isPatient = onboarding?.accountKind === 'PATIENT';
   return (
-    <Card>
+    <>
       {onboarding && (
         <MenuRow
           icon={identityIcons[onboarding.identityStatus] ?? <IcOutlineReport />}
@@ -140,14 +142,14 @@ function PersonalPages() {
           />
         </>
       )}
-    </Card>
+    </>
   );
 }
 
 function HealthPages() {
   const pickLocalized = usePickLocalized();
   return (
-    <Card>
+    <>
       <MenuRow
         icon={<IcOutlineFolderShared />}
         title={pickLocalized('Mon dossier médical', 'My medical record')}
@@ -186,7 +188,7 @@ function HealthPages() {
         subtitle={pickLocalized('Double authentification', 'Two-factor authentication')}
         to="/mfa"
       />
-    </Card>
+    </>
   );
 }
 
