@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { useId } from 'react';
 import IcRoundGavel from '~icons/ic/round-gavel';
 import type { LegalDocumentRow } from '../../../contract/help';
 import { usePickLocalized } from '../../core/text/language';
@@ -29,10 +30,14 @@ export function LegalDocumentsPage() {
 
 function LegalDocument({ document }: { document: LegalDocumentRow }) {
   const pickLocalized = usePickLocalized();
+  const titleId = useId();
   return (
     <Card>
-      <article className={styles.document}>
-        <h2 className={styles.title}>{pickLocalized(document.title_fr, document.title_en)}</h2>
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: there is nothing else from which the keyboard could scroll */}
+      <article className={styles.document} tabIndex={0} aria-labelledby={titleId}>
+        <h2 id={titleId} className={styles.title}>
+          {pickLocalized(document.title_fr, document.title_en)}
+        </h2>
         <p className={styles.version}>Version {document.version}</p>
         {document.status === 'DRAFT_PENDING_LEGAL_REVIEW' && (
           <InfoNote icon={<IcRoundGavel />} tone="orange">
