@@ -1,4 +1,5 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
+import IcOutlineEdit from '~icons/ic/outline-edit';
 import IcOutlineShield from '~icons/ic/outline-shield';
 import IcOutlineVaccines from '~icons/ic/outline-vaccines';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
@@ -166,8 +167,9 @@ function DoseActions(props: VaccinationRecordPageProps & { dose: VaccinationDose
         )}
         {/* Noted for the wrong twin, it would be missing: the child who has not had it would go without. */}
         {!professionalMode && (
-          <TextButton
+          <IconButton
             label={pickLocalized('Corriger', 'Correct')}
+            icon={<IcOutlineEdit />}
             onPress={() => askCorrection({ patientId, name, what })}
           />
         )}
