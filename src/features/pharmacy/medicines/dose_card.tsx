@@ -16,7 +16,7 @@ import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { HeldHeight } from '../../../core/ui/lists/held_height';
 import { ItemCard } from '../../../core/ui/lists/item_card';
-import { doseStatuses, isDue as hasCome } from '../dose_words';
+import { doseStatuses, isDue } from '../dose_words';
 import { DoseHour } from './dose_hour';
 import styles from './medicines.module.css';
 import type { KnownDose } from './my_medicines';
@@ -24,8 +24,8 @@ import { recordDose } from './record_dose';
 
 interface DoseCardProps {
   dose: KnownDose;
-  /** What isn't due yet isn't what she is led to. */
-  isDue: boolean;
+  /** Nobody is led to what was missed, or to what something speaks against. */
+  isOffered: boolean;
   plan: MedicationPlanRow | undefined;
   /** It was recorded on this page, and the buttons of the next one don't come to lie where its own were. */
   keepsPlace: boolean;
@@ -33,7 +33,7 @@ interface DoseCardProps {
 }
 
 /** One dose of today. A missed one can still be recorded; what she should do about it, her doctor says. */
-export function DoseCard({ dose, isDue, plan, keepsPlace, onAnswer }: DoseCardProps) {
+export function DoseCard({ dose, isOffered, plan, keepsPlace, onAnswer }: DoseCardProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { status } = dose;
@@ -69,7 +69,7 @@ export function DoseCard({ dose, isDue, plan, keepsPlace, onAnswer }: DoseCardPr
           ) : (
             // The same medicine may stand there at several hours.
             <WhatAbout value={[medicine, otherDay, time].filter(Boolean).join(', ')}>
-              <DoseAnswers dose={dose} medicine={medicine} isDue={isDue} onAnswer={onAnswer} />
+              <DoseAnswers dose={dose} medicine={medicine} isOffered={isOffered} onAnswer={onAnswer} />
             </WhatAbout>
           )}
         </HeldHeight>
@@ -84,11 +84,11 @@ const Mark = ({ status }: { status: string }) => (
   </span>
 );
 
-interface DoseAnswersProps extends Pick<DoseCardProps, 'dose' | 'isDue' | 'onAnswer'> {
+interface DoseAnswersProps extends Pick<DoseCardProps, 'dose' | 'isOffered' | 'onAnswer'> {
   medicine: string;
 }
 
-function DoseAnswers({ dose, medicine, isDue, onAnswer }: DoseAnswersProps) {
+function DoseAnswers({ dose, medicine, isOffered, onAnswer }: DoseAnswersProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
@@ -113,7 +113,7 @@ function DoseAnswers({ dose, medicine, isDue, onAnswer }: DoseAnswersProps) {
   const askWhetherTaken = async () => {
     const time = format.time(dose.scheduled_at);
     const isTaken =
-      hasCome(dose) ||
+      isDue(dose) ||
       (await confirmAction({
         title: pickLocalized('Déjà pris ?', 'Taken already?'),
         about: medicine,
@@ -133,7 +133,7 @@ function DoseAnswers({ dose, medicine, isDue, onAnswer }: DoseAnswersProps) {
       saveLabel: pickLocalized('Envoyer', 'Submit'),
       send: saveDoseOutcome,
     });
-  const TakenButton = isDue ? PrimaryButton : OutlinedButton;
+  const TakenButton = isOffered ? PrimaryButton : OutlinedButton;
   return (
     <div className={`${buttons.pair} ${styles.taken}`}>
       <TakenButton

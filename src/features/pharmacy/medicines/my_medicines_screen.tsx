@@ -114,7 +114,7 @@ export function MyMedicinesScreen() {
                       <DoseCard
                         key={dose.id}
                         dose={dose}
-                        isDue={group.name === 'now'}
+                        isOffered={group.name === 'now' || group.name === 'later'}
                         plan={plans.find(({ id }) => id === dose.plan_id)}
                         keepsPlace={places.has(dose.id)}
                         onAnswer={() => setPlaces((known) => new Map(known).set(dose.id, group.name))}
