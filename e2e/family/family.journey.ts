@@ -170,7 +170,9 @@ test('whoever turns 18 takes over the record that her parents had opened', async
   await expect(page.getByRole('alert')).toContainText('Aucun dossier ne correspond');
   await enterDay(page, nathan?.date_of_birth ?? '');
   await press(page, 'Envoyer la demande');
-  await press(page, 'Faire vérifier mon identité');
+  await expect(page.getByText('Demande envoyée')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('Votre demande pour reprendre ce dossier est en cours.')).toBeVisible();
 
   await decide(sandbox, 'verify_identity', 'nathan@tuvela.test');
   await decide(sandbox, 'accept_majority_claim', 'Nathan');

@@ -33,6 +33,8 @@ interface Asked {
   words?: Record<keyof typeof usualWords, Wording>;
   /** What stands below the fields. */
   notes?: { number: Wording; expires: Wording };
+  /** Where the section's title doesn't say it. */
+  typeLabel?: Wording;
   /** In years from now. */
   latestExpiry?: number;
   /** For photos without the usual tile. */
@@ -42,13 +44,13 @@ interface Asked {
 /** The document by which somebody proves who she is: first its type, then what belongs to it. */
 export function identityDocumentQuestions<const Names extends AnswerNames>(
   names: Names,
-  { isOptional = false, words = usualWords, notes, latestExpiry, capture }: Asked = {},
+  { isOptional = false, words = usualWords, notes, typeLabel, latestExpiry, capture }: Asked = {},
 ) {
   const type = {
     kind: 'select',
     name: names.type as Names['type'],
-    label: ['Type de pièce', 'Document type'],
-    isLabelHidden: true,
+    label: typeLabel ?? ['Type de pièce', 'Document type'],
+    isLabelHidden: !typeLabel,
     options: {
       NATIONAL_ID_CARD: ["Carte nationale d'identité", 'National identity card'],
       VOTER_CARD: ["Carte d'électeur", 'Voter card'],

@@ -125,7 +125,7 @@ export const documentQuestions = identityDocumentQuestions(
     front: 'idFrontPath',
     back: 'idBackPath',
   },
-  { isOptional: true },
+  { isOptional: true, typeLabel: ["Pièce d'identité", 'Identity document'] },
 );
 
 /** Everything that a patient tells before she has a record. */
