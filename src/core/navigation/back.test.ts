@@ -25,6 +25,7 @@ const routes = [
   route('/family/:id', page, '/family'),
   route('/family/add', page, '/family'),
   route('/pro/access-rights', page),
+  route('/pro-reports', page),
   route('/profile', page),
   route('/personal-info', page, '/profile'),
   route('/smart-health', page),
@@ -138,6 +139,7 @@ test.each([
   // The record is the doctor's own.
   ['/records/consultations?patient=a', doctors],
   ['/pro/access-rights?patient=a', doctors],
+  ['/records/consultations/report/b?pro', ['/pro-reports']],
   ['/records/consultations', ['/records']],
   ['/personal-info', ['/profile']],
   ['/measurements/temperature?patient=a&acting', ['/family', '/family/a', '/smart-health?patient=a&acting']],

@@ -71,6 +71,9 @@ function findRoute(routes: readonly Route[], path: string): Route | undefined {
  * professional has. The record of who looks would be taken for the patient's.
  */
 function pageOfNamed(path: string, above: PagePath | null, named: URLSearchParams): string | null {
+  // What a professional has written or been shown is none of her own consultations.
+  if (named.has('pro') && above === ('/records/consultations' satisfies PagePath))
+    return '/pro-reports' satisfies PagePath;
   const id = named.get('patient');
   const isRepresented = named.has('acting') || named.has('label');
   const isRecord = above === ('/records' satisfies PagePath);

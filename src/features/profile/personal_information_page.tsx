@@ -63,12 +63,15 @@ function OwnName({ known: { profile, patient, pendingName, decidedName } }: Know
       void holders.invalidateQueries(personalInformationProvider);
     }
   }
+  const fullName = joinNames(names.last.toUpperCase(), names.middle.toUpperCase(), names.first);
+  // Whoever runs an organisation may have none here.
+  if (!patient && !fullName) return null;
   return (
     <SectionCard
       icon={<IcOutlineBadge />}
       title={pickLocalized('Nom, postnom et prénom', 'Last name, middle name and first name')}
     >
-      <strong>{joinNames(names.last.toUpperCase(), names.middle.toUpperCase(), names.first)}</strong>
+      <strong>{fullName}</strong>
       {decidedName && <NameDecision {...decidedName} />}
       {pendingName ? (
         <InfoNote icon={<IcRoundHourglassTop />} tone="orange">

@@ -164,10 +164,11 @@ const toPrivacy: Rule = (titleKey, payload, whom) =>
 const toTranscript = toItem('/records/consultations/transcript', 'transcript_id', null);
 const toReport = toItem('/records/consultations/report', 'report_id', null);
 
-const toMedical: Rule = (titleKey, ...told) =>
-  titleKey === 'notifItemShared'
-    ? (toTranscript(titleKey, ...told) ?? toReport(titleKey, ...told))
-    : toConsultations(titleKey, ...told);
+const toMedical: Rule = (titleKey, ...told) => {
+  if (titleKey !== 'notifItemShared') return toConsultations(titleKey, ...told);
+  const shown = toTranscript(titleKey, ...told) ?? toReport(titleKey, ...told);
+  return shown && `${shown}?pro`;
+};
 
 /** Whoever runs several pharmacies finds the order in that one. */
 const toOrders: Rule = (_titleKey, { org_id: id }) =>

@@ -90,7 +90,7 @@ function ReportRow({ report }: { report: MyReportRow }) {
   const { id, patient, at, appointment_id } = report;
   const signed = isSigned(report);
   const location = signed
-    ? (`/records/consultations/report/${id}` as const)
+    ? (`/records/consultations/report/${id}?pro` as const)
     : appointment_id && (`/teleconsult/${appointment_id}/report` as const);
   const state = signed
     ? pickLocalized('Compte rendu signé', 'Signed report')

@@ -3,6 +3,7 @@ import IcRoundChildCare from '~icons/ic/round-child-care';
 import IcRoundManageSearch from '~icons/ic/round-manage-search';
 import type { MinorRightsRow } from '../../../../contract/teleconsultation/shares';
 import { useRepresentedPatient } from '../../../core/account/active_patient';
+import { useOnboardingState } from '../../../core/account/onboarding';
 import { useRepresentedNames } from '../../../core/account/represented_names';
 import { useQueryOfPage } from '../../../core/navigation/page_context';
 import { push } from '../../../core/navigation/page_stack';
@@ -35,6 +36,8 @@ function Consultations({ patientId }: { patientId: string }) {
   const rights = useQuery(minorRightsSummaryProvider(patientId));
   const isOthers = rights.data === null;
   const represented = useRepresentedPatient();
+  const ownId = useOnboardingState()?.patientId;
+  const isTheirSide = patientId === ownId || patientId === represented?.id;
   // Her own appointments lead here too, also to those of a child.
   const isChildUnnamed = rights.data?.is_minor === true && represented?.id !== patientId;
   const childName = useRepresentedNames(isChildUnnamed).get(patientId);
@@ -44,7 +47,7 @@ function Consultations({ patientId }: { patientId: string }) {
       subtitle={isOthers ? <PatientName patientId={patientId} /> : isChildUnnamed && childName}
       extra={<ActingForBanner patientId={patientId} />}
       icons={
-        !isOthers && (
+        isTheirSide && (
           <IconButton
             label={pickLocalized('Qui a consulté quoi', 'Who viewed what')}
             icon={<IcRoundManageSearch />}
