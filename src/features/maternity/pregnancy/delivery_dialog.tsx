@@ -14,6 +14,7 @@ import { useFormat } from '../../../core/text/use_format';
 import { labelled } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { pickInstant } from '../../../core/ui/fields/date_time_pickers';
+import { deathNote } from './death_note';
 import { withFacts } from './in_words';
 import { NewbornFields, newbornProblems, readNewborns } from './newborn_fields';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
@@ -43,6 +44,11 @@ const questions = [
     problems: newbornProblems,
     view: <NewbornFields />,
   },
+  // A child who has lived for an hour has a record; a stillborn one has none.
+  deathNote(({ mother_outcome, newborns }) => [
+    mother_outcome,
+    ...readNewborns(newborns).map(({ state, notes }) => state === 'ALIVE' && notes),
+  ]),
   {
     kind: 'note',
     text: [

@@ -20,9 +20,8 @@ import { formatDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Wording } from '../../../core/text/wording';
 import { SelectField } from '../../../core/ui/fields/select_field';
-import { DeathNote } from '../../workspace/ward/death_note';
-import { speaksOfDeath } from '../../workspace/ward/speaks_of_death';
 import { isPressureGrave, pressureNote } from './danger_notes';
+import { deathNote } from './death_note';
 import { valuesText, withFacts } from './in_words';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
 import { type FormOfPregnancyProps, pregnancyForms, saysSomething } from './pregnancy_forms';
@@ -61,11 +60,6 @@ const advice = ['Conseils donnés', 'Advice given'] as const;
 const nextCheck = ['Prochain contrôle', 'Next check'] as const;
 const feedingLabel = ['Alimentation', 'Feeding'] as const;
 
-const closesRecord = [
-  'Pour un décès, écrivez aussi au support Tuvela : il ferme le dossier. Sans cela, la famille est encore appelée aux vaccins et aux rendez-vous.',
-  'For a death, also write to Tuvela support, who closes the record. Otherwise the family is still called to vaccinations and appointments.',
-] as const;
-
 const questions = [
   { kind: 'text', name: 'mother_observations', label: ['État de la mère', "Mother's condition"], lines: 3 },
   { kind: 'row', items: pressure(['bp_systolic', 'bp_diastolic'], ['TA sys', 'TA dia']) },
@@ -98,12 +92,7 @@ const questions = [
     label: ['Observations du nouveau-né', 'Newborn observations'],
     lines: 3,
   },
-  {
-    kind: 'own',
-    view: <DeathNote text={closesRecord} />,
-    when: ({ mother_observations, newborn_observations }) =>
-      [mother_observations, newborn_observations].some((text) => speaksOfDeath(textOf(text))),
-  },
+  deathNote(({ mother_observations, newborn_observations }) => [mother_observations, newborn_observations]),
   {
     kind: 'row',
     when: hasNewborn,
