@@ -23,7 +23,10 @@ import { SectionTitle } from '../../core/ui/lists/section_title';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { keptAlertsProvider } from '../measurements/monitoring/measurement_alerts';
 import { keptPlansProvider } from '../measurements/monitoring/my_plans';
+import { standingAlerts } from '../measurements/monitoring/open_danger';
 import { measurementTypeLabel, takenReading } from '../measurements/readings/measurement_types';
+import { keptMeasurementsProvider } from '../measurements/readings/measurements';
+import { judgedPatientProvider } from '../measurements/readings/value_mark';
 import { doseGroups } from '../pharmacy/medicines/dose_groups';
 import { medicinesOverviewProvider } from '../pharmacy/medicines/my_medicines';
 import { doseTitle, shownVaccinationPlanProvider } from '../record/vaccinations/vaccination_plan';
@@ -59,6 +62,13 @@ export function DueNow({ people, isTheirPage = false }: DueNowProps) {
   const pickLocalized = usePickLocalized();
   const dueFor = useDueFor();
   const alerts = useQueries({ queries: people.map(({ id }) => keptAlertsProvider(id)) });
+  const readings = useQueries({
+    queries: people.map(({ id }, index) => ({
+      ...keptMeasurementsProvider(id),
+      enabled: Boolean(alerts[index]?.data?.data.length),
+    })),
+  });
+  const judged = useQueries({ queries: people.map(({ id }) => judgedPatientProvider(id)) });
   const medicines = useQueries({ queries: people.map(({ id }) => medicinesOverviewProvider(id)) });
   const plans = useQueries({ queries: people.map(({ id }) => keptPlansProvider(id)) });
 
@@ -72,7 +82,9 @@ export function DueNow({ people, isTheirPage = false }: DueNowProps) {
   const missing = reads.filter(({ data }) => data === undefined);
   const due = people.flatMap((person, index) =>
     dueFor(person, {
-      alerts: isTheirPage ? [] : alerts[index]?.data?.data,
+      alerts: isTheirPage
+        ? []
+        : standingAlerts(alerts[index]?.data?.data ?? [], readings[index]?.data?.rows, judged[index]?.data),
       medicines: medicines[index]?.data,
       plans: plans[index]?.data?.data,
       vaccinations: vaccinations[children.indexOf(person)]?.data?.data.doses,

@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
+import type { JudgedPatient } from '../../../../contract/measurements/judgement';
 import type { MeasurementAlertRow } from '../../../../contract/measurements/readings';
 import { keptMeasurementsProvider, type MeasurementRow } from '../readings/measurements';
-import { judgedRow, markOf, useJudgedAs } from '../readings/value_mark';
+import { judgedPatientProvider, judgedRow, markOf } from '../readings/value_mark';
 import { keptAlertsProvider } from './measurement_alerts';
 import { areTakenByStaff } from './taken_by_staff';
 
@@ -31,14 +32,24 @@ export function hasPassed<Reading extends Later>(
   return newest !== undefined && newest.measuredAt > new Date(raised_at) && !latest.some(isDangerous);
 }
 
-/** The open alerts whose danger hasn't passed, as far as this phone can judge her; undefined until they are known. */
+/** The alerts whose danger hasn't passed, as far as this phone can judge her. */
+export const standingAlerts = (
+  alerts: readonly MeasurementAlertRow[],
+  readings: readonly MeasurementRow[] = [],
+  patients: readonly JudgedPatient[] = [],
+): MeasurementAlertRow[] =>
+  alerts.filter(
+    (alert) =>
+      patients.length === 0 ||
+      !hasPassed(alert, readings, (row) => markOf(judgedRow(row), patients)?.tone === 'red'),
+  );
+
+/** The same of one patient; undefined until they are known. */
 export function useStandingAlerts(patientId: string): MeasurementAlertRow[] | undefined {
   const alerts = useQuery(keptAlertsProvider(patientId)).data?.data;
-  const { rows = [] } =
-    useQuery({ ...keptMeasurementsProvider(patientId), enabled: Boolean(alerts?.length) }).data ?? {};
-  const patients = useJudgedAs(patientId) ?? [];
-  const isDangerous = (row: MeasurementRow) => markOf(judgedRow(row), patients)?.tone === 'red';
-  return alerts?.filter((alert) => patients.length === 0 || !hasPassed(alert, rows, isDangerous));
+  const read = useQuery({ ...keptMeasurementsProvider(patientId), enabled: Boolean(alerts?.length) }).data;
+  const patients = useQuery(judgedPatientProvider(patientId)).data;
+  return alerts && standingAlerts(alerts, read?.rows, patients);
 }
 
 /**

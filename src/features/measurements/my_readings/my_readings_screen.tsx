@@ -19,8 +19,8 @@ import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { useMeasurementPages } from '../measurement_pages';
-import { keptAlertsProvider } from '../monitoring/measurement_alerts';
 import { MyMonitoringPlans } from '../monitoring/monitoring_plans';
+import { useOpenDanger } from '../monitoring/open_danger';
 import { OwnAlertsCard } from '../monitoring/own_alerts_card';
 import { planParameterTypes } from '../monitoring/plan_items';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
@@ -49,8 +49,6 @@ export function MyReadingsScreen() {
   const isForOther = useRepresentedPatient() !== null;
   const measurements = useQuery(keptMeasurementsProvider(patientId));
   useFreshMarks(patientId);
-  const alerts = useQuery({ ...keptAlertsProvider(patientId ?? ''), enabled: patientId !== null });
-  const hasAlert = alerts.data?.data.some(({ severity }) => severity === 'URGENT');
   return (
     <SimplePage
       title={pickLocalized('Mes mesures', 'My readings')}
@@ -76,14 +74,7 @@ export function MyReadingsScreen() {
         if (patientId) await rereadMeasurements(holders, patientId);
       }}
     >
-      {patientId && (
-        <>
-          <OwnAlertsCard patientId={patientId} onlyOpen />
-          <Suspense>
-            <ReadingsOnPhone patientId={patientId} isBelowAlert={hasAlert} />
-          </Suspense>
-        </>
-      )}
+      {patientId && <Dangers patientId={patientId} />}
       <AsyncContent of={measurements}>
         {({ rows, savedAt }) => (
           <>
@@ -105,6 +96,19 @@ export function MyReadingsScreen() {
         />
       </BottomBar>
     </SimplePage>
+  );
+}
+
+/** Her alerts, and what she still has to hear of readings that only this phone has. */
+function Dangers({ patientId }: { patientId: string }) {
+  const isWarned = useOpenDanger(patientId) !== null;
+  return (
+    <>
+      <OwnAlertsCard patientId={patientId} onlyOpen />
+      <Suspense>
+        <ReadingsOnPhone patientId={patientId} isBelowAlert={isWarned} />
+      </Suspense>
+    </>
   );
 }
 

@@ -21,7 +21,7 @@ function MeaningBelowAlert({ evaluation, isKnownHereAlone, children }: ReadingMe
 
 interface ReadingsOnPhoneProps {
   patientId: string;
-  isBelowAlert: boolean | undefined;
+  isBelowAlert: boolean;
 }
 
 /** What a patient still has to hear of readings that she has sent, and which of them haven't gone yet. */

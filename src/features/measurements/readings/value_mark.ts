@@ -11,7 +11,8 @@ import type { Tone } from '../../../core/text/tone';
 import type { Wording } from '../../../core/text/wording';
 import type { MeasurementRow } from './measurements';
 
-const judgedPatientProvider = (patientId: string | null) =>
+/** By what this phone judges a patient's values; empty where it can't. */
+export const judgedPatientProvider = (patientId: string | null) =>
   queryOptions({
     queryKey: ['judged_patient', patientId],
     queryFn: ({ client }) => (patientId === null ? [] : knownPatients(client, patientId)),
@@ -52,13 +53,9 @@ export const judgedRow = ({
   measured_at: measuredAt.toISOString(),
 });
 
-/** By what this phone judges a patient's values; empty where it can't, and undefined until that is known. */
-export const useJudgedAs = (patientId: string | null): readonly JudgedPatient[] | undefined =>
-  useQuery(judgedPatientProvider(patientId)).data;
-
 /** Marks the values of a patient by what this phone knows of her. */
 export function useValueMarks(patientId: string | null): (reading: JudgedReading) => ValueMark | null {
-  const patients = useJudgedAs(patientId);
+  const { data: patients } = useQuery(judgedPatientProvider(patientId));
   return useMemo(() => (reading) => markOf(reading, patients ?? []), [patients]);
 }
 
