@@ -15,6 +15,7 @@ import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
 import { SwitchRow } from '../../core/ui/fields/switch_row';
+import { HeldHeight } from '../../core/ui/lists/held_height';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { inboxProvider } from '../connect/inbox/inbox';
@@ -140,7 +141,7 @@ function AlertForm({ sender, alert }: AlertFormProps) {
           'Available professionals near you will be alerted. No ID or payment is required. In immediate danger, also call emergency services.',
         )}
       </p>
-      {!hasFailed && <EmergencyCallButtons />}
+      <EmergencyCallButtons />
       <ChoiceChips<EmergencyCategory>
         label={pickLocalized("Type d'urgence", 'Type of emergency')}
         isLabelHidden
@@ -189,7 +190,10 @@ function AlertForm({ sender, alert }: AlertFormProps) {
           onPress={press}
         />
       </div>
-      {hasFailed && <FailedAlert alert={alert} onTakeBack={() => sender.takeBack(alert)} />}
+      {/* The next tap of a shaking hand must meet the same button, and no choice above it. */}
+      <HeldHeight isHeld={sending === 'pressed'}>
+        {hasFailed && <FailedAlert alert={alert} onTakeBack={() => sender.takeBack(alert)} />}
+      </HeldHeight>
     </>
   );
 }
@@ -199,21 +203,23 @@ interface FailedAlertProps {
   onTakeBack: () => void;
 }
 
-/** Below the button, and brought into sight: on a small phone it would leave no room for the form above it. */
+/** Below the button. What it says comes into sight, and leaves room for the form, which may be what has to change. */
 function FailedAlert({ alert, onTakeBack }: FailedAlertProps) {
   const pickLocalized = usePickLocalized();
-  const card = useRef<HTMLDivElement>(null);
+  const banner = useRef<HTMLDivElement>(null);
   useEffect(() => {
-    card.current?.scrollIntoView({ block: 'nearest' });
+    banner.current?.scrollIntoView({ block: 'nearest' });
   }, []);
   return (
-    <div ref={card} className={styles.failed}>
-      <ErrorBanner
-        message={pickLocalized(
-          "L'alerte n'a pas pu être envoyée (connexion ?). Appelez les secours et réessayez : un nouvel essai n'enverra pas de doublon.",
-          'The alert could not be sent (connection?). Call emergency services and try again: retrying will not send a duplicate.',
-        )}
-      />
+    <div className={styles.failed}>
+      <div ref={banner}>
+        <ErrorBanner
+          message={pickLocalized(
+            "L'alerte n'a pas pu être envoyée (connexion ?). Appelez les secours et réessayez : un nouvel essai n'enverra pas de doublon.",
+            'The alert could not be sent (connection?). Call emergency services and try again: retrying will not send a duplicate.',
+          )}
+        />
+      </div>
       <EmergencyNumbers numbers={knownEmergencyNumbers()} />
       {mayStillGoOut(alert) && (
         <>
