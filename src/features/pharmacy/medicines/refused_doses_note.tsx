@@ -13,8 +13,8 @@ export function RefusedDosesNote({ patientId }: { patientId: string | null }) {
   const whatToDo = ({ isSecond, reason }: RefusedDose): string => {
     if (!isSecond) {
       return pickLocalized(
-        "N'a pas pu être noté : ce traitement s'est arrêté ou a changé.",
-        'Could not be recorded: this treatment has ended or changed.',
+        "N'a pas pu être noté : le traitement a changé, ou l'heure de ce téléphone était fausse.",
+        'Could not be recorded: the treatment has changed, or the clock of this phone was wrong.',
       );
     }
     return reason === null
