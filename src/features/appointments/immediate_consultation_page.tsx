@@ -2,6 +2,7 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcRoundBolt from '~icons/ic/round-bolt';
 import IcRoundEmergency from '~icons/ic/round-emergency';
+import IcRoundRefresh from '~icons/ic/round-refresh';
 import type { ImmediateDoctorRow } from '../../../contract/appointments';
 import type { JsonMap } from '../../core/backend/json_map';
 import { toAppError } from '../../core/errors/app_error';
@@ -16,6 +17,7 @@ import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { firstTwoLetters } from '../../core/text/names';
 import { useWording } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { InfoNote } from '../../core/ui/facts/info_note';
@@ -92,7 +94,6 @@ function ImmediateConsultation({ patientId, childName, keptAs, kept }: Immediate
     <SimplePage
       title={text(title)}
       subtitle={childName && pickLocalized(`Pour ${childName}`, `For ${childName}`)}
-      onRefresh={() => holders.invalidateQueries(immediateDoctorsProvider)}
       wide
     >
       <InfoNote icon={<IcRoundBolt />} tone="blue">
@@ -201,6 +202,12 @@ function ReachableDoctors({ patientId, isForChild, asked, failed, onAsk }: Reach
           </CardColumns>
         )}
       </AsyncContent>
+      <TextButton
+        icon={<IcRoundRefresh />}
+        label={pickLocalized('Actualiser', 'Refresh')}
+        busy={doctors.isFetching}
+        onPress={() => void doctors.refetch()}
+      />
     </>
   );
 }

@@ -134,13 +134,6 @@ export function Meeting({
                   onPress={end}
                 />
               )}
-              {appointment && (
-                <TonalButton
-                  icon={<IcRoundFolderShared />}
-                  label={pickLocalized('Ouvrir le dossier', 'Open record')}
-                  onPress={() => push(patientLocation(appointment.patient_id, other ?? ''))}
-                />
-              )}
               {!isCalledOff(appointment) && (
                 <ReportButton
                   icon={<IcRoundEditNote />}
@@ -157,6 +150,13 @@ export function Meeting({
                 'The transcript is sealed: nobody can change it any more.',
               )}
             </InfoNote>
+          )}
+          {isPractitioner && !isWaitingForAnswer && appointment && (
+            <TonalButton
+              icon={<IcRoundFolderShared />}
+              label={pickLocalized('Ouvrir le dossier', 'Open record')}
+              onPress={() => push(patientLocation(appointment.patient_id, other ?? ''))}
+            />
           )}
         </>
       }
