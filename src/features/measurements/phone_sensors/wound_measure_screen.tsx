@@ -130,7 +130,6 @@ function WoundMeasure({ patientId, kept, keptAs }: Measuring) {
   const { isBusy, failure, run } = useWork();
   const instruction = text(instructions[Math.floor(marks.points.length / 2)] ?? ['', '']);
   const isDone = isSaved(marks);
-  const TakeButton = address ? OutlinedButton : PrimaryButton;
 
   async function takePhoto() {
     try {
@@ -147,7 +146,7 @@ function WoundMeasure({ patientId, kept, keptAs }: Measuring) {
     <>
       {isPhotoLost && <LostPhotoNote />}
       <div className={styles.top}>
-        <TakeButton
+        <OutlinedButton
           label={pickLocalized('Photographier', 'Take a photo')}
           icon={<IcRoundPhotoCamera />}
           disabled={isBusy}
@@ -200,12 +199,12 @@ function WoundMeasure({ patientId, kept, keptAs }: Measuring) {
           )}
         </>
       )}
+      <ShowToDoctor />
       <EarlierResults
         patientId={patientId}
         kind="WOUND_MEASURE"
         describe={({ length_mm, width_mm }) => `${length_mm} × ${width_mm}\u00a0mm`}
       />
-      <ShowToDoctor />
       {address && length !== null && width !== null && (
         <BottomBar>
           {failure !== null && <ErrorBanner message={text(explainRefused(failure))} />}

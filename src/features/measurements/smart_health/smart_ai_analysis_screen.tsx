@@ -156,7 +156,7 @@ function Statistic({ type, unit, hasAlert, ...of }: StatisticProps) {
       title={type}
       subtitle={
         <>
-          <strong className={styles.name}>{reportParameterLabel(pickLocalized, type)}</strong>
+          <strong className={styles.word}>{reportParameterLabel(pickLocalized, type)}</strong>
           {facts.join(' · ')}
           {hasAlert && (
             <strong className={styles.alert}>

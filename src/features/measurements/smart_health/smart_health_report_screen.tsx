@@ -22,6 +22,7 @@ import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { MultiChoiceChips } from '../../../core/ui/fields/multi_choice_chips';
 import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
+import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -92,6 +93,7 @@ function Report({ patientId }: { patientId: string }) {
 
   return (
     <>
+      <SectionTitle title={pickLocalized('Période', 'Period')} />
       <SegmentedChoice
         label={pickLocalized('Période', 'Period')}
         options={periods}
