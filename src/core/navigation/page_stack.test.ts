@@ -3,7 +3,6 @@ import { guardBack, isSending } from './back_guards';
 import {
   goBack,
   goTo,
-  goToBeside,
   keepOpen,
   pageStack,
   popOrGo,
@@ -76,12 +75,9 @@ test('no notification ends a call that lies over the page it leads to', () => {
   const letGo = keepOpen(call);
   void push('/records/card');
   returnTo('/records');
-  goToBeside('/records/card');
-  const over = ['/records/card', '/records', '/records/card'];
+  const over = ['/records/card', '/records'];
   expect(open()).toEqual(['/', '/records', '/connect/call', ...over]);
   letGo();
-  goToBeside('/records');
-  expect(open()).toEqual(['/records']);
 });
 
 test('whatever lies over a page closes with it, without a result of its own', async () => {

@@ -281,12 +281,6 @@ export function goHome(): void {
 export const hasKeptOpen = (pages = pageStack.getState().pages): boolean =>
   pages.some((page) => keptOpen.has(page));
 
-/** Goes to a location, or puts it on top where going there would close a page that is kept open. */
-export function goToBeside(location: PageLocation): void {
-  if (hasKeptOpen()) void push(location);
-  else goTo(location);
-}
-
 /** Goes back to the page of a location where it lies open already, with all that it shows; else puts it on top. */
 export function returnTo(location: PageLocation): void {
   const { pages } = pageStack.getState();

@@ -69,7 +69,11 @@ export function BookingDoctorSearch({ patientId, isForChild, onChoose }: Booking
           { value: 'NAME', label: pickLocalized('Par nom', 'By name') },
         ]}
         value={criterion}
-        onChange={setCriterion}
+        onChange={(next) => {
+          setCriterion(next);
+          setName(typedName.trim());
+        }}
+        onAgain={() => void found.refetch()}
       />
       {criterion === 'SPECIALTY' && (
         <CodeField

@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query';
 import IcOutlineFolderShared from '~icons/ic/outline-folder-shared';
 import IcRoundCancel from '~icons/ic/round-cancel';
 import IcRoundChatBubbleOutline from '~icons/ic/round-chat-bubble-outline';
@@ -9,8 +10,10 @@ import { usePickLocalized } from '../../core/text/language';
 import { IconButton } from '../../core/ui/buttons/icon_button';
 import type { PageAction } from '../../core/ui/pages/bar_button';
 import { openMenu } from '../../core/ui/pages/menu_sheet';
+import { Spinner } from '../../core/ui/pages/spinner';
 import { openAppointmentConversation } from '../connect/messages/connect_service';
 import { useStartConversation } from '../connect/new_conversation/start_conversation';
+import { upcomingConsultationsProvider } from '../teleconsultation/upcoming_consultations';
 import type { ActionsProps } from './appointment_actions';
 import { useCancelling } from './patient_actions';
 
@@ -21,6 +24,9 @@ export function PatientMenu({ appointment, about }: ActionsProps) {
   const askToCancel = useCancelling({ appointment, about });
   const { id, status, mode, patientId } = appointment;
   const isRemote = mode !== 'IN_PERSON';
+  const upcoming = useQuery({ ...upcomingConsultationsProvider, refetchInterval: false }).data;
+  // Called off now, what was talked about would have no report.
+  const isHeld = upcoming?.some((each) => each.id === id && each.hasStarted);
   const entries: (PageAction | false)[] = [
     isRemote &&
       status === 'confirmed' && {
@@ -38,13 +44,20 @@ export function PatientMenu({ appointment, about }: ActionsProps) {
       icon: <IcRoundChatBubbleOutline />,
       onPress: () => conversation.start(id),
     },
-    ['requested', 'pending', 'accepted', 'confirmed'].includes(status) && {
-      label: pickLocalized('Annuler', 'Cancel'),
-      icon: <IcRoundCancel />,
-      onPress: askToCancel,
-    },
+    !isHeld &&
+      ['requested', 'pending', 'accepted', 'confirmed'].includes(status) && {
+        label: pickLocalized('Annuler', 'Cancel'),
+        icon: <IcRoundCancel />,
+        onPress: askToCancel,
+      },
   ];
   const offered = entries.filter((entry) => entry !== false);
   if (offered.length === 0) return null;
-  return <IconButton label="Menu" icon={<IcRoundMoreVert />} onPress={() => void openMenu(offered, about)} />;
+  return (
+    <IconButton
+      label="Menu"
+      icon={conversation.asked === undefined ? <IcRoundMoreVert /> : <Spinner />}
+      onPress={() => void openMenu(offered, about)}
+    />
+  );
 }

@@ -1,15 +1,15 @@
 import { expect, test, vi } from 'vitest';
 import { openNews } from './open_news';
 
-const { goToBeside, openLocations, isPageOnTop, markRead, listTold } = vi.hoisted(() => ({
-  goToBeside: vi.fn(),
+const { returnTo, openLocations, isPageOnTop, markRead, listTold } = vi.hoisted(() => ({
+  returnTo: vi.fn(),
   openLocations: vi.fn(),
   isPageOnTop: vi.fn(() => true),
   markRead: vi.fn(async () => {}),
   listTold: vi.fn(),
 }));
 vi.mock('../../../core/navigation/page_stack', () => ({
-  goToBeside,
+  returnTo,
   isPageOnTop,
   pageStack: { getState: () => ({ pages: [{}] }) },
 }));
@@ -22,7 +22,7 @@ test('what a push message has told of opens above the list, unless it is found t
   const sentence = 'La tâche que vous avez confiée est faite.';
   listTold.mockResolvedValue([row]);
   await openNews(sentence);
-  expect(goToBeside).toHaveBeenCalledWith('/notifications');
+  expect(returnTo).toHaveBeenCalledWith('/notifications');
   expect([openLocations.mock.calls, markRead.mock.calls]).toEqual([[[row.locations]], [['n1']]]);
 
   isPageOnTop.mockReturnValueOnce(false);

@@ -1,6 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { currentHolders } from '../../../core/account/holders';
-import { goToBeside, isPageOnTop, pageStack } from '../../../core/navigation/page_stack';
+import { isPageOnTop, pageStack, returnTo } from '../../../core/navigation/page_stack';
 import { withTimeLimit } from '../../../core/platform/time_limit';
 import {
   latestNotificationsProvider,
@@ -34,7 +34,8 @@ async function findMeant(holders: QueryClient, sentence: string) {
 /** Opens the list in which a push message stands, and above it what it has told of. */
 export async function openNews(sentence: string | undefined): Promise<void> {
   const holders = currentHolders();
-  goToBeside('/notifications');
+  // Above what she is in the middle of: she may only have wanted the banner out of her way.
+  returnTo('/notifications');
   const list = pageStack.getState().pages.at(-1);
   const search = sentence ? withTimeLimit(findMeant(holders, sentence), longestSearch) : null;
   const found = await search?.catch(() => null);
