@@ -237,7 +237,7 @@ test('a mother’s own treatments stay hers, also when she comes from a child’
   await press(page, 'Mes ordonnances');
   await press(page, /^Suivre la cure : Ciprofloxacine/);
   await press(page, 'OK');
-  await press(page, 'Mes traitements');
+  await press(page, 'Suivi de cure');
   await expect(page.getByRole('heading', { name: 'Mes traitements' })).toBeVisible();
   await expect(
     page

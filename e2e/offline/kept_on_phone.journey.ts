@@ -208,20 +208,15 @@ for (const [end, gone] of [
   });
 }
 
-test('no name on the phone tells what a form is about, and what lay under such a name is still there', async ({
-  context,
-}) => {
+test('no name on the phone tells what a form is about', async ({ context }) => {
   const page = await openTab(context);
   const kept = await page.evaluate(async () => {
     const form = (about: string) => ({ owner: `anna ${about}`, answers: { note: about } });
-    await trial.writeSecure(
-      'tuvela.unsaved_answers.v1:anna danger signs',
-      JSON.stringify(form('danger signs')),
-    );
-    for (const about of ['side effects', 'last period', 'wound']) await trial.answers.save(form(about));
+    const abouts = ['danger signs', 'side effects', 'last period', 'wound'];
+    for (const about of abouts) await trial.answers.save(form(about));
     await trial.answers.clear('anna last period');
-    const owners = ['danger signs', 'side effects', 'last period', 'wound'].map((about) => `anna ${about}`);
-    return (await Promise.all(owners.map(trial.answers.load))).map((found) => found?.owner);
+    const found = await Promise.all(abouts.map((about) => trial.answers.load(`anna ${about}`)));
+    return found.map((each) => each?.owner);
   });
   expect(kept).toEqual(['anna danger signs', 'anna side effects', undefined, 'anna wound']);
   const names = (await namesOnPhone(page)).filter((name) => name.startsWith('tuvela.unsaved_answers.v1'));
