@@ -182,7 +182,7 @@ test('what is sent while the connection breaks is there once', async ({ page, br
   await press(page, 'Ajouter');
   await fill(page, { 'Substance ou médicament': 'Quinine' });
   await sendTwice(page, 'Enregistrer', 'allergies');
-  await expect(page.getByText('Quinine')).toHaveCount(1);
+  await expect(page.getByText('Quinine', { exact: true })).toHaveCount(1);
 
   await open(page, '/appointment-book');
   await press(page, 'Pour moi');
