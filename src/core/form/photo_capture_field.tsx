@@ -9,6 +9,7 @@ import { noteTyping } from '../platform/typed_work';
 import { usePickLocalized } from '../text/language';
 import { useWording } from '../text/wording';
 import { OutlinedButton } from '../ui/buttons/outlined_button';
+import { WhatAbout } from '../ui/buttons/what_about';
 import { pickAndStorePhoto, pickFrom, pictureOf } from '../ui/fields/photo_source_sheet';
 import { useStoredPicture } from '../ui/fields/picture_address';
 import { useFormField } from './form_field';
@@ -48,27 +49,29 @@ export function PhotoCaptureField(question: PhotoQuestion & { capture: PhotoCapt
 
   return (
     <section className={styles.field} aria-labelledby={id}>
-      <h3 id={id} className={styles.title}>
+      <h2 id={id} className={styles.title}>
         {text(label)}
-      </h3>
+      </h2>
       {note && <p className={styles.note}>{text(note)}</p>}
       {picture && (
         <img className={styles.photo} src={picture} alt={pickLocalized('Photo ajoutée', 'Photo added')} />
       )}
-      <div className={styles.buttons}>
-        <OutlinedButton
-          label={pickLocalized('Prendre une photo', 'Take a photo')}
-          icon={<IcRoundPhotoCamera />}
-          busy={busy === 'camera'}
-          onPress={() => take('camera')}
-        />
-        <OutlinedButton
-          label={text(galleryLabel)}
-          icon={<IcRoundPhotoLibrary />}
-          busy={busy === 'gallery'}
-          onPress={() => take('gallery')}
-        />
-      </div>
+      <WhatAbout value={text(label)}>
+        <div className={styles.buttons}>
+          <OutlinedButton
+            label={pickLocalized('Prendre une photo', 'Take a photo')}
+            icon={<IcRoundPhotoCamera />}
+            busy={busy === 'camera'}
+            onPress={() => take('camera')}
+          />
+          <OutlinedButton
+            label={text(galleryLabel)}
+            icon={<IcRoundPhotoLibrary />}
+            busy={busy === 'gallery'}
+            onPress={() => take('gallery')}
+          />
+        </div>
+      </WhatAbout>
       {error && (
         <p className={styles.error} role="alert">
           {error}
