@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { EmergencyCategory } from '../../contract/emergency';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import { decide, newDevice, signedInDevice } from '../../sandbox/test_client';
 import { enterReachable } from '../connect/closed_phone';
@@ -38,6 +39,18 @@ async function standBy(page: Page): Promise<void> {
   await expect(isAvailable).toBeEnabled();
   await expect(isAvailable).toBeChecked();
 }
+
+/** From a phone that isn't looked at. */
+const raiseAlert = ({ call }: Awaited<ReturnType<typeof signedInDevice>>, p_category: EmergencyCategory) =>
+  call('trigger_emergency', {
+    p_client_event_id: crypto.randomUUID(),
+    p_category,
+    p_description: null,
+    p_share_location: true,
+    p_lat: gombe.latitude,
+    p_lon: gombe.longitude,
+    p_for_self: true,
+  });
 
 /** In sight on the home page, without scrolling. */
 const openEmergency = (page: Page) =>
@@ -186,16 +199,7 @@ test('somebody in danger presses a button, the first responder comes, and the di
 
   // Whoever is on her way reads that she isn't needed any more.
   const other = await signedInDevice(sandbox, 'patient');
-  const accident = {
-    p_client_event_id: crypto.randomUUID(),
-    p_category: 'TRAUMA',
-    p_description: null,
-    p_share_location: true,
-    p_lat: gombe.latitude,
-    p_lon: gombe.longitude,
-    p_for_self: true,
-  } as const;
-  const { event_id } = await other.call('trigger_emergency', accident);
+  const { event_id } = await raiseAlert(other, 'TRAUMA');
   await press(nurse, 'Je prends en charge');
   await expect(nurse.getByText(/· ACCEPTED$/)).toBeVisible();
   await nurse.route('**/emergency_events?*', (route) => route.abort(), { times: 1 });
@@ -225,7 +229,7 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await press(nurse, 'Écrire ou appeler');
   await expect(nurse.getByText('Avenue Kasa-Vubu 12')).toBeVisible();
   await nurse.goBack();
-  await other.call('trigger_emergency', { ...accident, p_client_event_id: crypto.randomUUID() });
+  await raiseAlert(other, 'TRAUMA');
   await press(nurse, 'Je prends en charge');
   await expect(nurse.getByRole('dialog')).toContainText('Nsimba Makiese Grâce');
   await press(nurse, 'Annuler');
@@ -271,6 +275,7 @@ test.describe('a phone that lets nothing through', () => {
 test('without a network the page opens, says at once that nothing was sent, and goes on after a reload', async ({
   page,
   context,
+  sandbox,
 }) => {
   const sent: string[] = [];
   page.on('request', (request) => {
@@ -311,15 +316,20 @@ test('without a network the page opens, says at once that nothing was sent, and 
   await context.setOffline(false);
   await answerLost;
   await expect(page.getByText(notSent)).toBeVisible();
-  await untilWritten(page, 'TRAUMA');
+  // It has arrived by now, and she corrects it once more.
+  await page.getByRole('radio', { name: 'Respiration' }).check();
+  await untilWritten(page, 'BREATHING');
   await page.reload();
   await unlock(page);
   await expect(page.getByText(notSent)).toBeVisible();
-  await expect(page.getByRole('radio', { name: 'Accident / blessure' })).toBeChecked();
+  await expect(page.getByRole('radio', { name: 'Respiration' })).toBeChecked();
   const cancel = page.getByRole('button', { name: "Annuler l'urgence" });
   await expect(cancel).toBeVisible({ timeout: 45_000 });
   expect(sent.length).toBeGreaterThanOrEqual(2);
   expect(new Set(sent).size).toBe(1);
+  const dispatcher = await signedInDevice(sandbox, 'doctor');
+  const board = await dispatcher.call('emergency_regulation_board');
+  expect(board?.map(({ category }) => category)).toEqual(['BREATHING']);
 
   await page.reload();
   await unlock(page);
@@ -394,15 +404,7 @@ test('an emergency that somebody can’t take keeps its place, and no other one 
   await enter(nurse, 'nurse');
   await standBy(nurse);
   for (const account of ['therese', 'patient']) {
-    await (await signedInDevice(sandbox, account)).call('trigger_emergency', {
-      p_client_event_id: crypto.randomUUID(),
-      p_category: 'MEDICAL',
-      p_description: null,
-      p_share_location: true,
-      p_lat: gombe.latitude,
-      p_lon: gombe.longitude,
-      p_for_self: true,
-    });
+    await raiseAlert(await signedInDevice(sandbox, account), 'MEDICAL');
   }
   await refresh(nurse);
   const decline = nurse.getByRole('button', { name: 'Je ne peux pas' });
@@ -443,15 +445,7 @@ test('a responder finds somebody whose phone has died, and nobody forgets whom o
   const nurse = await phone.newPage();
   await enter(nurse, 'nurse');
   await standBy(nurse);
-  await dead.call('trigger_emergency', {
-    p_client_event_id: crypto.randomUUID(),
-    p_category: 'TRAUMA',
-    p_description: null,
-    p_share_location: true,
-    p_lat: gombe.latitude,
-    p_lon: gombe.longitude,
-    p_for_self: true,
-  });
+  await raiseAlert(dead, 'TRAUMA');
   await refresh(nurse);
   await press(nurse, 'Je prends en charge');
   await press(nurse, 'Écrire ou appeler');

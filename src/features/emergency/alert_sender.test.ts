@@ -102,6 +102,7 @@ test('what she corrects while it is on its way arrives too, also over a line tha
   sender.choose({ category: 'TRAUMA' });
   await answer('arrive');
   await answer('fail');
+  expect(phone.sent).toHaveLength(2);
   phone.untilReachable();
   await settled();
   await answer('arrive');

@@ -220,46 +220,44 @@ export class AlertSender {
     const setGoing = (going?: typeof how) =>
       this.state.setState(({ goingOut }) => ({ goingOut: { ...goingOut, [id]: going } }));
     setGoing(how);
-    try {
-      await this.sendAsShown(id);
-    } catch {
-      // The page says in words of its own that nothing was sent, whatever the reason.
-    } finally {
-      setGoing();
-    }
+    // The page says in words of its own that nothing was sent, whatever the reason.
+    const hasArrived = await this.sendAsShown(id).catch(() => false);
+    setGoing();
     // She has corrected it while it was on its way.
-    if (this.find(id)?.result && this.waiting.has(id)) this.sendWaiting();
+    if (hasArrived && this.waiting.has(id)) void this.send(id, 'again');
   }
 
-  private async sendAsShown(id: string): Promise<void> {
+  /** Answers whether the backend has it now. */
+  private async sendAsShown(id: string): Promise<boolean> {
     const holders = currentHolders();
     const position = await this.locate(this.find(id));
     const sent = this.find(id);
     // Taken back while the phone looked for her.
-    if (!sent) return;
+    if (!sent) return false;
     const result = await EmergencyService.triggerEmergency(sent.category, id, isForSelf(sent), position);
-    const isFirstAnswer = !sent.result;
-    const answered = { ...(this.find(id) ?? sent), position, result, triedAt: nowTried(id) };
-    if (saysTheSame(answered, sent)) this.waiting.delete(id);
+    const news = { position, result, triedAt: nowTried(id) };
     rememberEmergencyNumbers(result.publicNumbers);
-    // Taken back on its way: somebody may come, and only she can say that nobody has to.
-    if (!this.find(id)) return this.show(answered);
-    // What she has read must be there after a reload.
-    await withTimeLimit(keepAnswer(answered), longestWriting).catch(() => {});
+    // What she is about to read must be there after a reload.
+    await withTimeLimit(keepAnswer({ ...sent, ...news }), longestWriting).catch(() => {});
+    const now = this.find(id);
+    if (!now || saysTheSame(now, sent)) this.waiting.delete(id);
     this.state.setState(({ alerts }) => ({
-      alerts: alerts.map((each) => (each.clientEventId === id ? { ...each, ...answered } : each)),
+      alerts: alerts.map((each) => (each.clientEventId === id ? { ...each, ...news } : each)),
     }));
-    if (isFirstAnswer && !isPageOnTop(this.page) && currentHolders() === holders) {
+    // Taken back on its way: somebody may come, and only she can say that nobody has to.
+    if (!now) this.show({ ...sent, ...news });
+    else if (!sent.result && !isPageOnTop(this.page) && currentHolders() === holders) {
       showMessageSnack(
         pickLocalized("Votre alerte d'urgence est partie.", 'Your emergency alert has gone out.'),
       );
     }
+    return true;
   }
 
   private async locate(alert: EmergencyAlert | undefined): Promise<EmergencyAlert['position']> {
+    const known = alert?.result ? alert.position : null;
     // Whoever has no network learns that at once, and not after a search for her position.
-    if (!alert?.shareLocation || isOffline()) return this.hers(Promise.resolve(null));
-    if (alert.result) return alert.position;
+    if (!alert?.shareLocation || alert.result || isOffline()) return this.hers(Promise.resolve(known));
     this.state.setState({ isLocating: true });
     const position = await this.hers(bestCurrentPosition());
     this.state.setState({ isLocating: false });
