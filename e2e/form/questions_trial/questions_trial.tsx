@@ -33,9 +33,8 @@ class IfPossible extends Component<{ children: ReactNode }> {
 /** Asks everything at once, also what depends on another answer; what is asked in two ways is asked in the first. */
 const askedAtOnce = (items: Questions, asked = new Set<string>()): FormItem[] =>
   items.flatMap(({ when: _, ...item }): FormItem[] => {
-    if (item.kind === 'section' && item.part)
-      return [{ ...item, optional: false, items: askedAtOnce(item.items) }];
-    if (item.kind === 'section') return [{ ...item, optional: false, items: askedAtOnce(item.items, asked) }];
+    if (item.kind === 'section' && item.part) return [{ ...item, items: askedAtOnce(item.items) }];
+    if (item.kind === 'section') return [{ ...item, items: askedAtOnce(item.items, asked) }];
     if (item.kind === 'row') return [{ ...item, items: askedAtOnce(item.items, asked) }];
     if (item.kind === 'own') return [{ ...item, view: <IfPossible>{item.view}</IfPossible> }];
     if (!('name' in item)) return [item];

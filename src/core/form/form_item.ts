@@ -202,8 +202,6 @@ export interface Section {
   items: readonly FormItem[];
   /** The map of the form that holds the answers, such as "manager". */
   part?: string;
-  /** Nobody needs to fill it in: it is closed as long as nothing stands in it. */
-  optional?: boolean;
 }
 
 /** Short fields side by side. */

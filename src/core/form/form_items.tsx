@@ -1,5 +1,4 @@
-import { type ReactNode, useState } from 'react';
-import type { JsonMap } from '../backend/json_map';
+import type { ReactNode } from 'react';
 import { ZonePicker } from '../geo/zone_picker';
 import { useWording } from '../text/wording';
 import { InfoNote } from '../ui/facts/info_note';
@@ -9,10 +8,9 @@ import { FieldLabel } from '../ui/fields/field_label';
 import { ChoiceField } from './choice_field';
 import { CodeField, CodesField } from './code_fields';
 import { DayField } from './day_field';
-import { FormPart, useFormField, useFormMap, useFormResult } from './form_field';
+import { FormPart, useFormField, useFormResult } from './form_field';
 import type { Consent, FormItem, Note, Section, ZoneQuestion } from './form_item';
 import styles from './form_items.module.css';
-import { mapAt } from './form_map';
 import { isRequiredIn } from './form_problems';
 import { MultiChoiceField } from './multi_choice_field';
 import { PhotoField } from './photo_field';
@@ -69,19 +67,15 @@ function viewOf(item: FormItem): ReactNode {
   }
 }
 
-function FormSection({ icon, title, items, part, optional }: Section) {
+function FormSection({ icon, title, items, part }: Section) {
   const text = useWording();
-  const form = useFormMap();
-  const [startsOpen] = useState(() => part !== undefined && !isEmptyPart(mapAt(form.values(), [part])));
   const content = <FormItems items={items} />;
   return (
-    <FieldGroup icon={icon} title={text(title)} optional={optional} startsOpen={startsOpen}>
+    <FieldGroup icon={icon} title={text(title)}>
       {part ? <FormPart name={part}>{content}</FormPart> : content}
     </FieldGroup>
   );
 }
-
-const isEmptyPart = (answers: JsonMap) => Object.values(answers).every((answer) => !answer);
 
 function NoteLine({ text: wording, icon, tone = 'blue' }: Note) {
   const text = useWording();

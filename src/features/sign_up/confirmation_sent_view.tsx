@@ -55,13 +55,7 @@ export function ConfirmationSentView({ address, keepsFirstPassword, onCorrect }:
             'We sent you an email. Open the link inside to confirm your address, then sign in.',
           )}
         </h1>
-        <div className={styles.sentTo}>
-          <p className={styles.address}>{address}</p>
-          <TextButton
-            label={pickLocalized("Corriger l'adresse", 'Correct the address')}
-            onPress={onCorrect}
-          />
-        </div>
+        <p className={styles.address}>{address}</p>
         {keepsFirstPassword && (
           <InfoNote icon={<IcOutlineLock />} tone="orange">
             {pickLocalized(
@@ -79,6 +73,7 @@ export function ConfirmationSentView({ address, keepsFirstPassword, onCorrect }:
         </InfoNote>
         <PrimaryButton label={pickLocalized('Se connecter', 'Sign in')} onPress={signIn} />
         <ResendConfirmation email={address} />
+        <TextButton label={pickLocalized("Corriger l'adresse", 'Correct the address')} onPress={onCorrect} />
       </div>
     </main>
   );

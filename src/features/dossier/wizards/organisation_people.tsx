@@ -58,7 +58,6 @@ const contactPerson = (part: string, index: number): FormItem => ({
   icon: <IcOutlineContactPhone />,
   title: [`Personne de contact ${index + 1}`, `Contact person ${index + 1}`],
   part,
-  optional: true,
   items: [...organisationPersonFields(), nameOnceBegun(part)],
 });
 
