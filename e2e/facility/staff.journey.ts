@@ -30,7 +30,10 @@ test('a nurse is declared, handed her papers in, approved, and finds her ward un
   await press(manager, 'Déclarer');
   await press(manager, 'Enregistrer');
   await expect(manager.getByText('Nom et prénom obligatoires.')).toHaveCount(2);
-  await fill(manager, { Nom: 'tshibola', 'Post-nom': 'kanku', Prénom: 'solange' });
+  await fill(manager, { Nom: 'tshibola', 'Post-nom': 'kanku', Prénom: 'solange', Téléphone: '812' });
+  await press(manager, 'Enregistrer');
+  await expect(manager.getByRole('alert')).toContainText('Numéro de téléphone invalide');
+  await fill(manager, { Téléphone: '' });
   await manager.getByLabel('Catégorie professionnelle').selectOption('Infirmier / infirmière');
   await manager.getByLabel('Service de rattachement').selectOption('Médecine interne');
   await manager.route('**/rpc/save_staff_declaration', loseAnswer, { times: 1 });

@@ -152,6 +152,10 @@ export const explainStaffRefusal = refusalSentences({
     'This account is already linked to this facility by another declaration.',
   ],
   REASON_REQUIRED: ['Indiquez le motif.', 'Give the reason.'],
+  INVALID_PHONE: [
+    'Numéro de téléphone invalide : corrigez-le, ou laissez le champ vide.',
+    'Invalid phone number: correct it, or leave the field empty.',
+  ],
 });
 
 export const missingPapersText = (pickLocalized: PickLocalized, count: number): string =>
