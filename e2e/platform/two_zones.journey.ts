@@ -110,7 +110,6 @@ test('an appointment, a dose and a hospital stay read the same in Lubumbashi and
   await button(evening, 'Pris').click();
   await expect(evening).toContainText('Prise');
   await open(doctor, `/pro/patients/${seedId('patient PATIENT')}?label=Nsimba`);
-  await press(doctor, 'Afficher plus');
   await expect(doctor.locator('[data-holds-rows]').filter({ hasText: 'Typhoïde' })).toContainText(
     /Typhoïde\s*1er\sjanv\.\s2027/,
   );
