@@ -70,7 +70,7 @@ export const ownForms: Record<string, OwnForm[]> = {
         'pharmacy/prescribing/prescription_line_fields',
       ],
       at: `/pro/patients/${patient}/prescribe`,
-      presses: ['hors catalogue'],
+      presses: [],
       pressesAgain: [],
     },
     { files: ['emergency/regulation_sheet'], at: '/pro/regulation', presses: ['OPEN'] },
