@@ -272,7 +272,7 @@ test('a patient reads of a session that is moved, and that a treatment which was
   await fill(page, { Heure: '10:15' });
   await press(page, 'OK');
   await expect(
-    page.getByText(/^Votre séance du .* à 08:30 est déplacée\. Nouvelle date\s: .* à 10:15\.$/),
+    page.getByText(/^Votre séance du .* à 08:30 est déplacée\. Nouvelle date\s: .* à 10:15/),
   ).toBeVisible();
   await press(page, 'Enregistrer');
   await expect(page.getByText('Séance déplacée : le message est envoyé.')).toBeVisible();
@@ -290,7 +290,7 @@ test('a patient reads of a session that is moved, and that a treatment which was
   await press(page, 'Enregistrer');
   await expect(page.getByText('Traitement arrêté : le message est envoyé.')).toBeVisible();
   await expect(page.getByRole('button', { name: /prévue/ })).toHaveCount(0);
-  await expect(patient.getByText(/est arrêté\. Séances annulées\s: .* à 10:15\s; /)).toBeVisible();
+  await expect(patient.getByText(/est arrêté\. Séances annulées\s: .* à 10:15.*\s; /)).toBeVisible();
 });
 
 test('what a colleague has changed meanwhile is only overwritten by who knows it', async ({

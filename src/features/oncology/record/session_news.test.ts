@@ -4,16 +4,22 @@ import { newsOf } from './session_news';
 const [yesterday, tomorrow, later] = [-1, 1, 3].map((days) =>
   new Date(Date.now() + days * 86_400_000).toISOString(),
 ) as [string, string, string];
-const expected = { scheduled_at: tomorrow, status: 'SCHEDULED' };
+const expected = { scheduled_at: tomorrow, status: 'SCHEDULED', place: 'Salle 4' };
 
 test.each([
-  ['a new session', null, tomorrow, 'SCHEDULED', 'planned'],
-  ['one written down afterwards', null, yesterday, 'DONE', null],
-  ['another day', expected, later, 'SCHEDULED', 'moved'],
-  ['a cancelled one', expected, tomorrow, 'CANCELLED', 'cancelled'],
-  ['one that takes place after all', { ...expected, status: 'CANCELLED' }, tomorrow, 'SCHEDULED', 'planned'],
-  ['another place', expected, tomorrow, 'SCHEDULED', null],
-  ['one that she missed', { ...expected, scheduled_at: yesterday }, yesterday, 'CANCELLED', null],
-])('a patient hears of %s', (_what, session, at, status, news) => {
-  expect(newsOf(session, at, status)).toBe(news);
+  ['a new session', null, {}, 'planned'],
+  ['one written down afterwards', null, { scheduled_at: yesterday, status: 'DONE' }, null],
+  ['another day', expected, { scheduled_at: later }, 'moved'],
+  ['another place', expected, { place: 'Hôpital Elikya' }, 'placed'],
+  ['a cancelled one', expected, { status: 'CANCELLED' }, 'cancelled'],
+  ['one that takes place after all', { ...expected, status: 'CANCELLED' }, {}, 'planned'],
+  ['other notes alone', expected, {}, null],
+  [
+    'one that she missed',
+    { ...expected, scheduled_at: yesterday },
+    { scheduled_at: yesterday, status: 'CANCELLED' },
+    null,
+  ],
+])('a patient hears of %s', (_what, before, changes, news) => {
+  expect(newsOf(before, { ...expected, ...changes })).toBe(news);
 });

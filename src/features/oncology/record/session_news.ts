@@ -4,54 +4,56 @@ import type { PickLocalized } from '../../../core/text/language';
 import type { Format } from '../../../core/text/use_format';
 import type { Wording } from '../../../core/text/wording';
 
-type News = 'moved' | 'cancelled' | 'planned';
+/** When and where a patient is expected, if she is. */
+export type Expected = Pick<TreatmentSessionRow, 'scheduled_at' | 'status' | 'place'>;
 
-const expected = 'SCHEDULED';
+type News = 'planned' | 'moved' | 'placed' | 'cancelled';
 
-/** What a patient has to hear before she comes on a wrong day, or doesn't come at all; null where nothing changes for her. */
-export function newsOf(
-  session: Pick<TreatmentSessionRow, 'scheduled_at' | 'status'> | null,
-  scheduledAt: string,
-  status: string,
-): News | null {
-  const isAhead = (instant: string) => Date.parse(instant) > serverNow().getTime();
-  if (session?.status !== expected) return status === expected && isAhead(scheduledAt) ? 'planned' : null;
-  if (status === 'CANCELLED') return isAhead(session.scheduled_at) ? 'cancelled' : null;
-  const isMoved = status === expected && Date.parse(scheduledAt) !== Date.parse(session.scheduled_at);
-  return isMoved ? 'moved' : null;
+const placeOf = ({ place }: Expected): string => place?.trim() ?? '';
+
+/** What a patient has to hear, or she comes on a wrong day, to a wrong place, or not at all; null where nothing changes. */
+export function newsOf(before: Expected | null, now: Expected): News | null {
+  const isAhead = ({ scheduled_at }: Expected) => Date.parse(scheduled_at) > serverNow().getTime();
+  const isExpected = now.status === 'SCHEDULED';
+  if (before?.status !== 'SCHEDULED') return isExpected && isAhead(now) ? 'planned' : null;
+  if (now.status === 'CANCELLED') return isAhead(before) ? 'cancelled' : null;
+  if (!isExpected) return null;
+  if (Date.parse(now.scheduled_at) !== Date.parse(before.scheduled_at)) return 'moved';
+  return placeOf(now) && placeOf(now) !== placeOf(before) && isAhead(now) ? 'placed' : null;
 }
 
 export const doneWords: Readonly<Record<News, Wording>> = {
-  moved: ['Séance déplacée', 'Session moved'],
-  cancelled: ['Séance annulée', 'Session cancelled'],
   planned: ['Séance enregistrée', 'Session saved'],
+  moved: ['Séance déplacée', 'Session moved'],
+  placed: ['Séance enregistrée', 'Session saved'],
+  cancelled: ['Séance annulée', 'Session cancelled'],
 };
 
 /** What she reads of it. */
 export function wordsOf(
-  news: News,
   pickLocalized: PickLocalized,
-  { fullMoment }: Format,
-  session: { before: string; now: string; place: string },
+  { fullMoment, zone }: Format,
+  before: Expected | null,
+  now: Expected,
 ): string {
-  const now = fullMoment(new Date(session.now));
-  if (news === 'planned') {
-    const place = session.place.trim();
-    return [
-      pickLocalized(`Nouvelle séance : ${now}.`, `New session: ${now}.`),
-      place && pickLocalized(`Lieu : ${place}.`, `Place: ${place}.`),
-    ]
-      .filter(Boolean)
-      .join(' ');
-  }
-  const before = fullMoment(new Date(session.before));
-  return news === 'moved'
-    ? pickLocalized(
-        `Votre séance du ${before} est déplacée. Nouvelle date : ${now}.`,
-        `Your session on ${before} has been moved. New date: ${now}.`,
-      )
-    : pickLocalized(
-        `Votre séance du ${before} est annulée.`,
-        `Your session on ${before} has been cancelled.`,
-      );
+  const old = fullMoment(new Date((before ?? now).scheduled_at));
+  const present = fullMoment(new Date(now.scheduled_at)) + zone(now.scheduled_at);
+  const news = newsOf(before, now);
+  const told = {
+    planned: pickLocalized(`Nouvelle séance : ${present}.`, `New session: ${present}.`),
+    moved: pickLocalized(
+      `Votre séance du ${old} est déplacée. Nouvelle date : ${present}.`,
+      `Your session on ${old} has been moved. New date: ${present}.`,
+    ),
+    placed: pickLocalized(
+      `Votre séance du ${old} a lieu ailleurs.`,
+      `Your session on ${old} takes place elsewhere.`,
+    ),
+    cancelled: pickLocalized(
+      `Votre séance du ${old} est annulée.`,
+      `Your session on ${old} has been cancelled.`,
+    ),
+  }[news ?? 'planned'];
+  const place = news !== 'cancelled' && placeOf(now);
+  return place ? `${told} ${pickLocalized(`Lieu : ${place}.`, `Place: ${place}.`)}` : told;
 }

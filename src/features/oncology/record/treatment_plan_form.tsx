@@ -54,7 +54,7 @@ const questionsAbout = (plan: TreatmentPlanRow | null) =>
 const cancelledBy = (plan: TreatmentPlanRow | null, status: string): TreatmentSessionRow[] =>
   status !== 'STOPPED' || plan?.status === 'STOPPED'
     ? []
-    : (plan?.sessions ?? []).filter((session) => newsOf(session, session.scheduled_at, 'CANCELLED'));
+    : (plan?.sessions ?? []).filter((session) => newsOf(session, { ...session, status: 'CANCELLED' }));
 
 /** What she reads of it. */
 const wordsOfStop = (pickLocalized: PickLocalized, format: Format, plan: TreatmentPlanRow): string => {

@@ -5,7 +5,8 @@ import type {
   TreatmentSessionRow,
 } from '../../../../contract/oncology/record';
 import { callAppRpc } from '../../../core/backend/backend';
-import { useFormField } from '../../../core/form/form_field';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { useFormField, useFormResult } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
 import { textOf } from '../../../core/form/text_answer';
@@ -18,10 +19,17 @@ import { pickDateTime } from '../../../core/ui/fields/date_time_pickers';
 import { FieldLabel } from '../../../core/ui/fields/field_label';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { notesOfMoved } from './moved_session';
-import { doneWords, newsOf, wordsOf } from './session_news';
+import { doneWords, type Expected, newsOf, wordsOf } from './session_news';
 import { isToldQuestion, TellField, useSaveAndTell } from './tell_patient';
 import { optionsWith, treatmentSessionStatuses } from './treatment_words';
 import { explainEntry, useEntrySaving } from './use_entry_saving';
+
+/** When and where she is expected by what stands in the form. */
+const expectedIn = ({ scheduledAt, status = 'SCHEDULED', place }: JsonMap): Expected => ({
+  scheduled_at: textOf(scheduledAt),
+  status: textOf(status),
+  place: textOf(place),
+});
 
 const questionsAbout = (session: TreatmentSessionRow | null) =>
   [
@@ -38,7 +46,7 @@ const questionsAbout = (session: TreatmentSessionRow | null) =>
     {
       ...isToldQuestion,
       view: <SessionNews session={session} />,
-      when: ({ scheduledAt, status }) => newsOf(session, textOf(scheduledAt), textOf(status)) !== null,
+      when: (values) => newsOf(session, expectedIn(values)) !== null,
     },
   ] as const satisfies Questions;
 
@@ -88,19 +96,15 @@ export function TreatmentSessionForm({ patientId, name, plan, session }: Treatme
         }}
         explain={explainEntry}
         save={async ({ scheduledAt, place, notes, status, isTold }, sending) => {
-          const news = newsOf(session, scheduledAt, status);
+          const now = { scheduled_at: scheduledAt, place, status };
+          const news = newsOf(session, now);
           const before = session && format.fullMoment(new Date(session.scheduled_at));
-          const sent = {
-            scheduled_at: scheduledAt,
-            place,
-            notes: news === 'moved' && before ? notesOfMoved(pickLocalized, notes, before) : notes,
-            status,
-          };
+          const isMoved = news === 'moved' && before !== null;
+          const sent = { ...now, notes: isMoved ? notesOfMoved(pickLocalized, notes, before) : notes };
           if (!news || !isTold) return save(sent, sending);
-          const asked = { before: session?.scheduled_at ?? '', now: scheduledAt, place };
           return saveAndTell({
             save: () => save(sent, sending),
-            text: wordsOf(news, pickLocalized, format, asked),
+            text: wordsOf(pickLocalized, format, session, now),
             done: doneWords[news],
           });
         }}
@@ -131,12 +135,6 @@ function MomentField() {
 function SessionNews({ session }: { session: TreatmentSessionRow | null }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const [now, status, place] = [
-    useFormField('scheduledAt').value,
-    useFormField('status').value,
-    useFormField('place').value,
-  ].map(textOf);
-  const news = newsOf(session, now ?? '', status ?? '');
-  const asked = { before: session?.scheduled_at ?? '', now: now ?? '', place: place ?? '' };
-  return news && <TellField text={wordsOf(news, pickLocalized, format, asked)} />;
+  const text = useFormResult((values) => wordsOf(pickLocalized, format, session, expectedIn(values)));
+  return <TellField text={text} />;
 }
