@@ -157,3 +157,14 @@ test('the page that somebody opens during the start stays once nobody is signed 
   await expect(page.getByRole('textbox', { name: 'Mot de passe' })).toBeVisible();
   await expect(page).toHaveURL(/#\/sign-in$/);
 });
+
+test('a sign-out asks first where an alert still waits for the network', async ({ page }) => {
+  await enter(page, 'patient');
+  await page.route('**/rpc/trigger_emergency', (route) => route.abort());
+  await open(page, '/emergency');
+  await press(page, "Déclencher l'urgence");
+  await expect(page.getByText("L'alerte n'a pas pu être envoyée")).toBeVisible();
+  await open(page, '/profile');
+  await press(page, 'Se déconnecter');
+  await expect(page.getByRole('dialog')).toContainText("Votre alerte d'urgence n'est pas encore partie");
+});

@@ -2,11 +2,13 @@ import { currentHolders } from '../../core/account/holders';
 import { homeSummaryProvider } from '../../core/account/home_summary';
 import { professionalWorklistProvider } from '../../core/account/professional_worklist';
 import { signedInUserId } from '../../core/backend/stored_session';
+import { keptByPerson } from '../../core/offline/kept_by_person';
 import { readAllSecureMaps } from '../../core/offline/secure_map';
 import { isWaiting } from '../../core/offline/waiting';
 import type { KeptName, LostOutboxName } from '../../core/platform/kept_names';
 import { isOffline } from '../../core/platform/network';
 import { readSecure } from '../../core/platform/secure_storage';
+import { serverNow } from '../../core/state/server_clock';
 import { type Wording, wordingIn } from '../../core/text/wording';
 import { lostOutboxes } from './unsent_words';
 
@@ -50,6 +52,15 @@ const isAwaited = (): boolean =>
     .getQueryData(professionalWorklistProvider.queryKey)
     ?.some(({ kind }) => kind === 'EMERGENCY_IN_PROGRESS') ?? false;
 
+const longestAlarm = 60 * 60_000;
+
+/** An alert that nobody has answered yet goes out by itself, as long as she who has raised it is signed in. */
+async function hasWaitingAlert(): Promise<boolean> {
+  const alerts = keptByPerson('tuvela.emergency_alert.v1', ({ owner }) => String(owner));
+  const { result, isEndRead, triedAt } = (await alerts.load(signedInUserId())) ?? {};
+  return result === null && !isEndRead && Number(serverNow()) - Number(triedAt) < longestAlarm;
+}
+
 const notesStay: Wording = [
   'Vos notes sur des patients, pas encore enregistrées, restent sur ce téléphone et vous attendent.',
   "Your notes about patients that aren't saved yet stay on this phone and wait for you.",
@@ -59,6 +70,10 @@ const notesStay: Wording = [
 export async function readSignOutCosts(): Promise<Wording[]> {
   const unsent = await readUnsent();
   const costs: (Wording | false)[] = [
+    (await hasWaitingAlert()) && [
+      "Votre alerte d'urgence n'est pas encore partie : personne ne la recevra.",
+      'Your emergency alert has not gone out yet: nobody will get it.',
+    ],
     isAwaited() && [
       "Quelqu'un vous attend pour une urgence. Si vous ne pouvez plus venir, dites-le d'abord.",
       "Somebody is waiting for you in an emergency. If you can't come any more, say so first.",
