@@ -9,7 +9,7 @@ import type { Implementation } from '../engine/implementation';
 import { drawPaperCode, plainCode } from '../engine/paper_code';
 import { Refusal } from '../engine/refusal';
 import { ownRecord } from '../permissions/own_record';
-import { logAccess, mustReadRecord } from '../permissions/record_access';
+import { logAccess, mustReadRecord, mustReadTogether } from '../permissions/record_access';
 import { recordSummary } from './summary';
 import { rowsAfter, timelineOf } from './timeline';
 
@@ -18,7 +18,9 @@ export const recordProcedures: Implementation<RecordProcedures> = {
 
   read_patient_timeline(params, caller, tables, world) {
     const { p_patient: patientId, p_purpose: purpose } = params;
-    mustReadRecord(world, caller, { patientId, action: 'TIMELINE_READ', purpose });
+    const look = { patientId, action: 'TIMELINE_READ', purpose } as const;
+    // Whoever reads on looks once.
+    (params.p_before === null ? mustReadRecord : mustReadTogether)(world, caller, look);
     const seesResults = caller.actsFor(patientId) || caller.caresFor(patientId, 'LAB_RESULTS');
     const rows = timelineOf(tables, patientId, seesResults);
     return rowsAfter(rows, params.p_before, params.p_before_id).slice(0, params.p_limit);

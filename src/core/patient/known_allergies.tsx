@@ -2,7 +2,6 @@ import { queryOptions, useQuery } from '@tanstack/react-query';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { currentHolders } from '../account/holders';
 import { readBackendClient } from '../backend/backend';
-import { toAppError } from '../errors/app_error';
 import { usePickLocalized } from '../text/language';
 import { InfoNote } from '../ui/facts/info_note';
 import { AsyncContent } from '../ui/pages/async_content';
@@ -13,11 +12,14 @@ interface KnownAllergy {
   reaction: string | null;
 }
 
+/** With this code the database says that nobody may read a table. */
+const noRight = '42501';
+
 async function readAllergies(patientId: string): Promise<KnownAllergy[]> {
   const { rest } = await readBackendClient();
   const listed = rest.from('allergies').select('substance, reaction').eq('patient_id', patientId);
   const { data, error } = await listed;
-  if (error && toAppError(error).kind !== 'forbidden') throw error;
+  if (error && error.code !== noRight) throw error;
   if (data?.length) return data;
   // The table may only take entries in, and then looks empty, too.
   const noted = await currentHolders().fetchQuery(notedAllergiesProvider(patientId));
