@@ -7,6 +7,8 @@ import IcRoundHistory from '~icons/ic/round-history';
 import IcRoundPictureAsPdf from '~icons/ic/round-picture-as-pdf';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { VaccinationDoseRow } from '../../../../contract/record/vaccinations';
+import { usePage } from '../../../core/navigation/page_context';
+import { isPageOpen } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -47,9 +49,12 @@ export function VaccinationRecordPage(props: VaccinationRecordPageProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const plan = useQuery(shownVaccinationPlanProvider(patientId, professionalMode));
+  const page = usePage();
   const sharing = useMutation({
     mutationFn: (loaded: VaccinationPlan) =>
-      shareVaccinationRecordPdf(vaccinationReport(pickLocalized, format, { name, plan: loaded })),
+      shareVaccinationRecordPdf(vaccinationReport(pickLocalized, format, { name, plan: loaded }), () =>
+        isPageOpen(page),
+      ),
     onError: showErrorSnack,
   });
   return (

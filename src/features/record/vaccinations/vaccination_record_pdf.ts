@@ -63,7 +63,11 @@ export function vaccinationReport(
   };
 }
 
-export async function shareVaccinationRecordPdf(report: ReportContent): Promise<void> {
+/** Unless she has left the page, and perhaps signed out, while it was made. */
+export async function shareVaccinationRecordPdf(
+  report: ReportContent,
+  isWanted: () => boolean,
+): Promise<void> {
   const file = await buildReportPdf(report);
-  await handOutFile('tuvela-fiche-vaccinale.pdf', 'application/pdf', file);
+  if (isWanted()) await handOutFile('tuvela-fiche-vaccinale.pdf', 'application/pdf', file);
 }

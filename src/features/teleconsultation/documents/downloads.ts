@@ -8,24 +8,28 @@ import { ConsultationRecordsRepository } from '../consultation_records_repositor
 import { reportDocument, reportText } from './report_outputs';
 import { transcriptText } from './transcript_text';
 
+/** Whether the page is still there from which somebody asked for it; she may have signed out since. */
+type IsWanted = () => boolean;
+
 /** Puts a text among the phone's downloads and says under which name. */
 function saveTextFile(name: string, text: string): void {
   saveFile(new File([text], name, { type: 'text/plain;charset=utf-8' }));
   showMessageSnack(pickLocalized(`Enregistré : ${name}`, `Saved: ${name}`));
 }
 
-export async function downloadTranscriptText(transcriptId: string): Promise<void> {
+export async function downloadTranscriptText(transcriptId: string, isWanted: IsWanted): Promise<void> {
   const transcript = await ConsultationRecordsRepository.getTranscript(transcriptId, 'DOWNLOAD');
-  saveTextFile(`tuvela-transcription-${transcriptId}.txt`, transcriptText(pickLocalized, transcript));
+  if (isWanted())
+    saveTextFile(`tuvela-transcription-${transcriptId}.txt`, transcriptText(pickLocalized, transcript));
 }
 
-export async function downloadReportText(reportId: string): Promise<void> {
+export async function downloadReportText(reportId: string, isWanted: IsWanted): Promise<void> {
   const report = await ConsultationRecordsRepository.getReport(reportId, 'DOWNLOAD');
-  saveTextFile(`tuvela-rapport-${reportId}.txt`, reportText(pickLocalized, report));
+  if (isWanted()) saveTextFile(`tuvela-rapport-${reportId}.txt`, reportText(pickLocalized, report));
 }
 
-export async function shareReportPdf(reportId: string): Promise<void> {
+export async function shareReportPdf(reportId: string, isWanted: IsWanted): Promise<void> {
   const report = await ConsultationRecordsRepository.getReport(reportId, 'DOWNLOAD');
   const file = await buildReportPdf(reportDocument(pickLocalized, formatIn(currentLanguage()), report));
-  await handOutFile(`tuvela-compte-rendu-${reportId}.pdf`, 'application/pdf', file);
+  if (isWanted()) await handOutFile(`tuvela-compte-rendu-${reportId}.pdf`, 'application/pdf', file);
 }

@@ -4,8 +4,8 @@ import IcRoundAutoAwesome from '~icons/ic/round-auto-awesome';
 import IcRoundCompareArrows from '~icons/ic/round-compare-arrows';
 import IcRoundDownload from '~icons/ic/round-download';
 import type { ConsultationReportRow } from '../../../../contract/teleconsultation/reports';
-import { useQueryOfPage } from '../../../core/navigation/page_context';
-import { push } from '../../../core/navigation/page_stack';
+import { usePage, useQueryOfPage } from '../../../core/navigation/page_context';
+import { isPageOpen, push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
@@ -27,8 +27,9 @@ import { SealStatusCard } from './seal_status_card';
 export function ConsultationReportPage({ reportId }: { reportId: string }) {
   const pickLocalized = usePickLocalized();
   const report = useReadAtOpening('get_report', () => ConsultationRecordsRepository.getReport(reportId));
+  const page = usePage();
   const output = useMutation({
-    mutationFn: (make: (id: string) => Promise<void>) => make(reportId),
+    mutationFn: (make: typeof shareReportPdf) => make(reportId, () => isPageOpen(page)),
     onError: showBackendErrorSnack,
   });
   return (

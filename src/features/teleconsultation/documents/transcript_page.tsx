@@ -3,6 +3,8 @@ import IcOutlineScience from '~icons/ic/outline-science';
 import IcRoundDownload from '~icons/ic/round-download';
 import IcRoundHourglassBottom from '~icons/ic/round-hourglass-bottom';
 import type { TranscriptRow, TranscriptSegmentRow } from '../../../../contract/teleconsultation/reports';
+import { usePage } from '../../../core/navigation/page_context';
+import { isPageOpen } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
@@ -28,8 +30,9 @@ export function ConsultationTranscriptPage({ transcriptId }: { transcriptId: str
   const transcript = useReadAtOpening('get_transcript', () =>
     ConsultationRecordsRepository.getTranscript(transcriptId),
   );
+  const page = usePage();
   const exportTranscriptText = useMutation({
-    mutationFn: downloadTranscriptText,
+    mutationFn: () => downloadTranscriptText(transcriptId, () => isPageOpen(page)),
     onError: showBackendErrorSnack,
   });
   return (
@@ -42,7 +45,7 @@ export function ConsultationTranscriptPage({ transcriptId }: { transcriptId: str
             label={pickLocalized('Télécharger', 'Download')}
             icon={<IcRoundDownload />}
             disabled={exportTranscriptText.isPending}
-            onPress={() => exportTranscriptText.mutate(transcriptId)}
+            onPress={() => exportTranscriptText.mutate()}
           />
         }
       >
