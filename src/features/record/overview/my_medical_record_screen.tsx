@@ -7,7 +7,7 @@ import { push } from '../../../core/navigation/page_stack';
 import { keptRecordProvider, recordOverviewProvider } from '../../../core/patient/record_overview';
 import { usePickLocalized } from '../../../core/text/language';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
-import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
+import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
@@ -55,10 +55,8 @@ export function MyMedicalRecordScreen() {
             <>
               <OfflineCopyBanner savedAt={savedAt} busy={record.isFetching} onRetry={record.refetch} />
               <PatientHeader overview={overview} />
-              <ChoiceChips<RecordTab>
+              <SegmentedChoice<RecordTab>
                 label={pickLocalized('Partie du dossier', 'Part of the record')}
-                isLabelHidden
-                inOneLine
                 options={[
                   { value: 'overview', label: pickLocalized("Vue d'ensemble", 'Overview') },
                   { value: 'history', label: pickLocalized('Antécédents', 'History') },
