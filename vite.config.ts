@@ -97,7 +97,7 @@ const sharedFiles = [
   // What signs in comes while the password is typed.
   {
     name: 'session',
-    test: /src.core.(errors.app_error|account.(device_|auth_|session_reg)|platform.(secure|named)|backend.json)/,
+    test: /src.core.(errors.app_error|account.(device_|auth_|session_reg)|platform.(secure|named)|backend.json|state.server_clock)/,
     priority: 2,
   },
   // Whoever has signed in waits for the lock; it mustn't wait for what others share.

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { decide, newDevice } from '../../sandbox/test_client';
+import { trigger } from '../emergency/trigger';
 import { field, press } from '../filling_in';
 import { enter, expect, open, signIn, test, unlock } from '../tuvela';
 
@@ -158,11 +159,12 @@ test('the page that somebody opens during the start stays once nobody is signed 
   await expect(page).toHaveURL(/#\/sign-in$/);
 });
 
-test('a sign-out asks first where an alert still waits for the network', async ({ page }) => {
+test('a sign-out asks first where an alert still waits for the network', async ({ page, context }) => {
+  await context.setGeolocation({ latitude: -4.3, longitude: 15.3 });
   await enter(page, 'patient');
   await page.route('**/rpc/trigger_emergency', (route) => route.abort());
   await open(page, '/emergency');
-  await press(page, "Déclencher l'urgence");
+  await trigger(page);
   await expect(page.getByText("L'alerte n'a pas pu être envoyée")).toBeVisible();
   await open(page, '/profile');
   await press(page, 'Se déconnecter');
