@@ -2,8 +2,8 @@ import { useQueryClient } from '@tanstack/react-query';
 import { Activity, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import type { DirectoryRow } from '../../../contract/care_team';
-import type { JsonMap } from '../../core/backend/json_map';
-import { useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answers';
+import { type KeptAnswers, WithKeptAnswers } from '../../core/form/kept_answers';
+import { useAnswersOfVisit } from '../../core/form/unsaved_answers';
 import { usePage, usePageStep } from '../../core/navigation/page_context';
 import { popOrGo, pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
@@ -54,8 +54,6 @@ function AppointmentBookingFor({
   ...forWhom
 }: ForWhomChosen & Pick<AppointmentBookingPageProps, 'preselected'>) {
   const text = useWording();
-  const keptAs = `appointment ${forWhom.patientId}`;
-  const kept = useKeptAnswers(keptAs);
   const doctor = useChosenDoctor(preselected);
   if (doctor === undefined)
     return (
@@ -63,13 +61,15 @@ function AppointmentBookingFor({
         <Spinner />
       </SimplePage>
     );
-  return kept && <AppointmentBooking {...forWhom} preselected={doctor} keptAs={keptAs} kept={kept} />;
+  return (
+    <WithKeptAnswers of={`appointment ${forWhom.patientId}`}>
+      {(answers) => <AppointmentBooking {...forWhom} preselected={doctor} {...answers} />}
+    </WithKeptAnswers>
+  );
 }
 
-interface AppointmentBookingProps extends ForWhomChosen {
+interface AppointmentBookingProps extends ForWhomChosen, KeptAnswers {
   preselected: DirectoryRow | null;
-  keptAs: string;
-  kept: JsonMap;
 }
 
 function AppointmentBooking({ patientId, childName, preselected, keptAs, kept }: AppointmentBookingProps) {

@@ -4,13 +4,13 @@ import IcRoundBolt from '~icons/ic/round-bolt';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import IcRoundRefresh from '~icons/ic/round-refresh';
 import type { ImmediateDoctorRow } from '../../../contract/appointments';
-import type { JsonMap } from '../../core/backend/json_map';
 import { toAppError } from '../../core/errors/app_error';
 import { readAnswers } from '../../core/form/answers';
 import { FormMapProvider } from '../../core/form/form_field';
 import type { Questions } from '../../core/form/form_item';
 import { FormItems } from '../../core/form/form_items';
-import { useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answers';
+import { type KeptAnswers, WithKeptAnswers } from '../../core/form/kept_answers';
+import { useAnswersOfVisit } from '../../core/form/unsaved_answers';
 import { push } from '../../core/navigation/page_stack';
 import { putFirst } from '../../core/state/put_first';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
@@ -59,16 +59,13 @@ export function ImmediateConsultationPage({ patientId: named }: { patientId: str
   );
 }
 
-function ImmediateConsultationFor(chosen: ForWhomChosen) {
-  const keptAs = `immediate consultation ${chosen.patientId}`;
-  const kept = useKeptAnswers(keptAs);
-  return kept && <ImmediateConsultation {...chosen} keptAs={keptAs} kept={kept} />;
-}
+const ImmediateConsultationFor = (chosen: ForWhomChosen) => (
+  <WithKeptAnswers of={`immediate consultation ${chosen.patientId}`}>
+    {(answers) => <ImmediateConsultation {...chosen} {...answers} />}
+  </WithKeptAnswers>
+);
 
-interface ImmediateConsultationProps extends ForWhomChosen {
-  keptAs: string;
-  kept: JsonMap;
-}
+type ImmediateConsultationProps = ForWhomChosen & KeptAnswers;
 
 function ImmediateConsultation({ patientId, childName, keptAs, kept }: ImmediateConsultationProps) {
   const pickLocalized = usePickLocalized();

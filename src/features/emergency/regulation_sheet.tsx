@@ -3,10 +3,10 @@ import { useState } from 'react';
 import { useStore } from 'zustand';
 import { longestNote, shortestReason } from '../../../contract/emergency';
 import { callAppRpc } from '../../core/backend/backend';
-import type { JsonMap } from '../../core/backend/json_map';
 import type { Explain } from '../../core/errors/refusal';
+import { type KeptAnswers, WithKeptAnswers } from '../../core/form/kept_answers';
 import { textOf } from '../../core/form/text_answer';
-import { untilKept, useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answers';
+import { untilKept, useAnswersOfVisit } from '../../core/form/unsaved_answers';
 import { pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
@@ -46,16 +46,14 @@ export const openRegulationActions = (row: EmergencyBoardRow): Promise<unknown> 
   pushView(<RegulationSheet row={row} />, 'sheet');
 
 /** Takes a note about an emergency, or the reason why the search for a responder ends. */
-function RegulationSheet({ row }: { row: EmergencyBoardRow }) {
-  const keptAs = `emergency_regulation ${row.eventId}`;
-  const kept = useKeptAnswers(keptAs);
-  return kept && <RegulationActions {...{ row, kept, keptAs }} />;
-}
+const RegulationSheet = ({ row }: { row: EmergencyBoardRow }) => (
+  <WithKeptAnswers of={`emergency_regulation ${row.eventId}`}>
+    {(answers) => <RegulationActions row={row} {...answers} />}
+  </WithKeptAnswers>
+);
 
-interface RegulationActionsProps {
+interface RegulationActionsProps extends KeptAnswers {
   row: EmergencyBoardRow;
-  kept: JsonMap;
-  keptAs: string;
 }
 
 function RegulationActions({ row, kept, keptAs }: RegulationActionsProps) {

@@ -1,13 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useStore } from 'zustand';
-import type { JsonMap } from '../../../core/backend/json_map';
 import { FormMapProvider, useFormMap, useFormResult } from '../../../core/form/form_field';
 import { FormItems } from '../../../core/form/form_items';
 import { createFormMap } from '../../../core/form/form_map';
 import { checkForm } from '../../../core/form/form_problems';
+import { type KeptAnswers, WithKeptAnswers } from '../../../core/form/kept_answers';
 import { textOf } from '../../../core/form/text_answer';
-import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
+import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { usePage } from '../../../core/navigation/page_context';
 import { type EducationCatalog, educationCatalogProvider } from '../../../core/reference/education_catalog';
 import { usePickLocalized } from '../../../core/text/language';
@@ -20,17 +20,17 @@ import { countryQuestion, educationQuestions } from './education_questions';
 /** Asks what somebody has learned, where and when; closes with the new entry. */
 export function EducationEntryPage({ entry }: { entry: EducationEntry }) {
   const pickLocalized = usePickLocalized();
-  // Before it has been saved, an entry has no name of its own.
-  const keptAs = `education ${JSON.stringify(entry)}`;
-  const kept = useKeptAnswers(keptAs);
   return (
     <SimplePage title={pickLocalized('Cursus de formation', 'Education')}>
-      {kept && <EntryForm {...{ entry, kept, keptAs }} />}
+      {/* Before it has been saved, an entry has no name of its own. */}
+      <WithKeptAnswers of={`education ${JSON.stringify(entry)}`}>
+        {(answers) => <EntryForm entry={entry} {...answers} />}
+      </WithKeptAnswers>
     </SimplePage>
   );
 }
 
-function EntryForm({ entry, kept, keptAs }: { entry: EducationEntry; kept: JsonMap; keptAs: string }) {
+function EntryForm({ entry, kept, keptAs }: KeptAnswers & { entry: EducationEntry }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const [form] = useState(() =>

@@ -6,10 +6,9 @@ import { isOpenForChanges } from '../../../../contract/dossier/verification';
 import { hasConsole } from '../../../../contract/facility/facilities';
 import { useOnboardingState } from '../../../core/account/onboarding';
 import { callAppRpc } from '../../../core/backend/backend';
-import type { JsonMap } from '../../../core/backend/json_map';
 import { createFormMap } from '../../../core/form/form_map';
+import { type KeptAnswers, WithKeptAnswers } from '../../../core/form/kept_answers';
 import { textOf } from '../../../core/form/text_answer';
-import { useKeptAnswers } from '../../../core/form/unsaved_answers';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
@@ -30,13 +29,10 @@ import { organisationContactsProvider } from './organisation_contacts';
 import { applicationOf, organisationParams, organisationValues } from './organisation_dossier';
 import { checkedOfOrganisation, organisationDossierItems } from './organisation_dossier_items';
 
-const keptAs = 'organisation_file';
-
 /** What an organisation has told and sent to be let in. */
 export function OrganisationDossierScreen({ accountKind }: { accountKind: string }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const kept = useKeptAnswers(keptAs);
   const applications = useQuery({ ...myOrganisationApplicationsProvider, refetchOnWindowFocus: 'always' });
   return (
     <DossierPage
@@ -50,20 +46,22 @@ export function OrganisationDossierScreen({ accountKind }: { accountKind: string
       }
     >
       <AsyncContent of={applications}>
-        {(rows) => kept && <OrganisationDossier accountKind={accountKind} applications={rows} kept={kept} />}
+        {(rows) => (
+          <WithKeptAnswers of="organisation_file">
+            {(answers) => <OrganisationDossier accountKind={accountKind} applications={rows} {...answers} />}
+          </WithKeptAnswers>
+        )}
       </AsyncContent>
     </DossierPage>
   );
 }
 
-interface OrganisationDossierProps {
+interface OrganisationDossierProps extends KeptAnswers {
   accountKind: string;
   applications: readonly OrganisationApplicationRow[];
-  /** What she had typed when the page was lost. */
-  kept: JsonMap;
 }
 
-function OrganisationDossier({ accountKind, applications, kept }: OrganisationDossierProps) {
+function OrganisationDossier({ accountKind, applications, kept, keptAs }: OrganisationDossierProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const accountsId = useOnboardingState()?.orgId ?? null;

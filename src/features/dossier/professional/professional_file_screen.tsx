@@ -3,9 +3,8 @@ import { useEffect, useRef, useState } from 'react';
 import type { ProfessionalApplicationRow } from '../../../../contract/dossier/professional';
 import { isOpenForChanges } from '../../../../contract/dossier/verification';
 import { callAppRpc } from '../../../core/backend/backend';
-import type { JsonMap } from '../../../core/backend/json_map';
 import { createFormMap } from '../../../core/form/form_map';
-import { useKeptAnswers } from '../../../core/form/unsaved_answers';
+import { type KeptAnswers, WithKeptAnswers } from '../../../core/form/kept_answers';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
@@ -27,8 +26,6 @@ import { checkedOfProfessional, professionalFileItems } from './professional_fil
 import { ProfessionalProfileEditor } from './professional_profile_editor';
 import { VerificationStatusCard } from './verification_status_card';
 
-const keptAs = 'professional_file';
-
 interface ProfessionalFileScreenProps {
   /** The kind of the account. */
   role: string;
@@ -39,7 +36,6 @@ interface ProfessionalFileScreenProps {
 export function ProfessionalFileScreen(props: ProfessionalFileScreenProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const kept = useKeptAnswers(keptAs);
   const application = useQuery({ ...myProfessionalApplicationProvider, refetchOnWindowFocus: 'always' });
   const refresh = () =>
     Promise.all([
@@ -52,7 +48,11 @@ export function ProfessionalFileScreen(props: ProfessionalFileScreenProps) {
       onRefresh={refresh}
     >
       <AsyncContent of={application}>
-        {(row) => kept && <ProfessionalFile {...props} application={row} kept={kept} />}
+        {(row) => (
+          <WithKeptAnswers of="professional_file">
+            {(answers) => <ProfessionalFile {...props} {...answers} application={row} />}
+          </WithKeptAnswers>
+        )}
       </AsyncContent>
     </DossierPage>
   );
@@ -64,13 +64,11 @@ const missingForBooking: Wording = [
   'Patients need it to ask you for an appointment.',
 ];
 
-interface ProfessionalFileProps extends ProfessionalFileScreenProps {
+interface ProfessionalFileProps extends ProfessionalFileScreenProps, KeptAnswers {
   application: ProfessionalApplicationRow;
-  /** What she had typed when the page was lost. */
-  kept: JsonMap;
 }
 
-function ProfessionalFile({ role, sought, application, kept }: ProfessionalFileProps) {
+function ProfessionalFile({ role, sought, application, kept, keptAs }: ProfessionalFileProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const isSaved = application.exists === true;

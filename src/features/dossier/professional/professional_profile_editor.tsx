@@ -9,13 +9,13 @@ import IcOutlineWorkHistory from '~icons/ic/outline-work-history';
 import type { ProfessionalExtras } from '../../../../contract/dossier/professional';
 import { workspaceAccessProvider } from '../../../core/account/workspace_access';
 import { callAppRpc } from '../../../core/backend/backend';
-import type { JsonMap } from '../../../core/backend/json_map';
 import { FormMapProvider } from '../../../core/form/form_field';
 import type { FormItem } from '../../../core/form/form_item';
 import { FormItems } from '../../../core/form/form_items';
 import { createFormMap } from '../../../core/form/form_map';
 import { checkForm } from '../../../core/form/form_problems';
-import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
+import { type KeptAnswers, WithKeptAnswers } from '../../../core/form/kept_answers';
+import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { labelled } from '../../../core/text/wording';
@@ -40,8 +40,6 @@ import {
   withPresentWorkplaces,
 } from './professional_profile';
 import styles from './professional_profile_editor.module.css';
-
-const keptAs = 'professional_career';
 
 type Extras = Partial<ProfessionalExtras>;
 
@@ -83,21 +81,24 @@ export function ProfessionalProfileEditor() {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const extras = useQuery(professionalExtrasProvider(language));
-  const kept = useKeptAnswers(keptAs);
   return (
     <SimplePage title={pickLocalized('Mon profil professionnel', 'My professional profile')} wide>
-      <AsyncContent of={extras}>{(known) => kept && <CareerForm extras={known} kept={kept} />}</AsyncContent>
+      <AsyncContent of={extras}>
+        {(known) => (
+          <WithKeptAnswers of="professional_career">
+            {(answers) => <CareerForm extras={known} {...answers} />}
+          </WithKeptAnswers>
+        )}
+      </AsyncContent>
     </SimplePage>
   );
 }
 
-interface CareerFormProps {
+interface CareerFormProps extends KeptAnswers {
   extras: Extras;
-  /** What she had typed when the page was lost. */
-  kept: JsonMap;
 }
 
-function CareerForm({ extras, kept }: CareerFormProps) {
+function CareerForm({ extras, kept, keptAs }: CareerFormProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const language = useLanguage();

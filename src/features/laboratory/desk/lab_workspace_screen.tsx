@@ -2,10 +2,9 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcOutlineScience from '~icons/ic/outline-science';
 import IcRoundChecklist from '~icons/ic/round-checklist';
-import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
+import { type KeptAnswers, WithKeptAnswers } from '../../../core/form/kept_answers';
 import { CodeOpener, useOpening } from '../../../core/form/opened_by_code';
-import { useKeptAnswers } from '../../../core/form/unsaved_answers';
 import { lazyPage } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
@@ -70,17 +69,15 @@ function Unavailable({ opened: { order, tube } }: { opened: OpenedOrder }) {
 }
 
 /** Where a laboratory opens the request that a patient shows, and enters what it has found. */
-export function LabWorkspaceScreen({ organisationId }: { organisationId: string }) {
-  const keptAs = `laboratory ${organisationId}`;
-  const kept = useKeptAnswers(keptAs);
-  return kept && <LabWorkspace {...{ organisationId, kept, keptAs }} />;
-}
+export const LabWorkspaceScreen = ({ organisationId }: { organisationId: string }) => (
+  <WithKeptAnswers of={`laboratory ${organisationId}`}>
+    {(answers) => <LabWorkspace organisationId={organisationId} {...answers} />}
+  </WithKeptAnswers>
+);
 
-interface LabWorkspaceProps {
+/** With the code with which a request was open when the page was lost. */
+interface LabWorkspaceProps extends KeptAnswers {
   organisationId: string;
-  /** The code with which a request was open when the page was lost. */
-  kept: JsonMap;
-  keptAs: string;
 }
 
 function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {

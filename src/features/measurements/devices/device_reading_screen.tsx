@@ -8,7 +8,8 @@ import { aboutSamePatient } from '../../../core/account/active_patient';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
 import { createFormMap } from '../../../core/form/form_map';
-import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
+import { type KeptAnswers, WithKeptAnswers } from '../../../core/form/kept_answers';
+import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { useWhileOpen } from '../../../core/navigation/page_context';
 import { useJudgedPatient } from '../../../core/patient/judged_patient';
 import { readBluetooth } from '../../../core/platform/bluetooth';
@@ -62,26 +63,19 @@ interface DeviceReadingScreenProps {
 export function DeviceReadingScreen(props: DeviceReadingScreenProps) {
   const { label, device_models: model } = props.device;
   useJudgedPatient(props.patientId);
-  const keptAs = `device_reading ${props.device.id}`;
-  const kept = useKeptAnswers(keptAs);
   return (
     <SimplePage title={label ?? modelName(model)}>
       <OwnRecordNote />
-      {kept ? (
-        // Also above a child's page a dangerous value is her own.
-        aboutSamePatient(null, <DeviceReading {...props} kept={kept} keptAs={keptAs} />)
-      ) : (
-        <Spinner />
-      )}
+      <WithKeptAnswers of={`device_reading ${props.device.id}`} waiting={<Spinner />}>
+        {/* Also above a child's page a dangerous value is her own. */}
+        {(answers) => aboutSamePatient(null, <DeviceReading {...props} {...answers} />)}
+      </WithKeptAnswers>
     </SimplePage>
   );
 }
 
-interface DeviceReadingProps extends DeviceReadingScreenProps {
-  /** What had arrived when the page was lost, and the device may no longer know. */
-  kept: JsonMap;
-  keptAs: string;
-}
+/** With what had arrived when the page was lost, and the device may no longer know. */
+type DeviceReadingProps = DeviceReadingScreenProps & KeptAnswers;
 
 const none: CheckedReading[] = [];
 const readingsIn = ({ received }: JsonMap) => (received as CheckedReading[] | null | undefined) ?? none;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useActivePatientId } from '../../../core/account/active_patient';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { useKeptAnswers } from '../../../core/form/unsaved_answers';
+import { WithKeptAnswers } from '../../../core/form/kept_answers';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
@@ -56,8 +56,8 @@ interface OfPatientProps extends Pick<KeptMeasurePageProps, 'name' | 'children'>
   patientId: string;
 }
 
-function OfPatient({ patientId, name, children }: OfPatientProps) {
-  const keptAs = `${name} ${patientId}`;
-  const kept = useKeptAnswers(keptAs);
-  return kept ? children({ patientId, kept, keptAs }) : <Spinner />;
-}
+const OfPatient = ({ patientId, name, children }: OfPatientProps) => (
+  <WithKeptAnswers of={`${name} ${patientId}`} waiting={<Spinner />}>
+    {(answers) => children({ patientId, ...answers })}
+  </WithKeptAnswers>
+);

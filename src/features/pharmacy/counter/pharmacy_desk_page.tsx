@@ -3,10 +3,9 @@ import { useState } from 'react';
 import IcOutlineShoppingBag from '~icons/ic/outline-shopping-bag';
 import IcOutlineStorefront from '~icons/ic/outline-storefront';
 import IcRoundArrowBack from '~icons/ic/round-arrow-back';
-import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
+import { type KeptAnswers, WithKeptAnswers } from '../../../core/form/kept_answers';
 import { CodeOpener, useOpening } from '../../../core/form/opened_by_code';
-import { useKeptAnswers } from '../../../core/form/unsaved_answers';
 import { goBack, push } from '../../../core/navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
@@ -28,17 +27,15 @@ const refusedBecause = vocabulary(
 );
 
 /** Where a pharmacy serves somebody who shows the code of a prescription. */
-export function PharmacyDeskPage({ organisationId }: { organisationId: string }) {
-  const keptAs = `pharmacy ${organisationId}`;
-  const kept = useKeptAnswers(keptAs);
-  return kept && <PharmacyDesk {...{ organisationId, kept, keptAs }} />;
-}
+export const PharmacyDeskPage = ({ organisationId }: { organisationId: string }) => (
+  <WithKeptAnswers of={`pharmacy ${organisationId}`}>
+    {(answers) => <PharmacyDesk organisationId={organisationId} {...answers} />}
+  </WithKeptAnswers>
+);
 
-interface PharmacyDeskProps {
+/** With the code with which a prescription was open when the page was lost. */
+interface PharmacyDeskProps extends KeptAnswers {
   organisationId: string;
-  /** The code with which a prescription was open when the page was lost. */
-  kept: JsonMap;
-  keptAs: string;
 }
 
 function PharmacyDesk({ organisationId, kept, keptAs }: PharmacyDeskProps) {

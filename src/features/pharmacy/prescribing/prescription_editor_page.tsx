@@ -10,8 +10,9 @@ import type { JsonMap } from '../../../core/backend/json_map';
 import { isSameContent } from '../../../core/backend/same_content';
 import { FormMapProvider, FormPart, useFormField, useFormResult } from '../../../core/form/form_field';
 import { createFormMap } from '../../../core/form/form_map';
+import { type KeptAnswers, WithKeptAnswers } from '../../../core/form/kept_answers';
 import { textOf } from '../../../core/form/text_answer';
-import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
+import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOpen, pageStack, pushView, returnTo } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
@@ -57,7 +58,6 @@ export function PrescriptionEditorPage({ patientId, requestId }: PrescriptionEdi
   const patients = useQuery(authorisedPatientsProvider);
   const patientLabel = patients.data?.find((patient) => patient.patientId === patientId)?.label ?? null;
   const pickLocalized = usePickLocalized();
-  const kept = useKeptAnswers(keptAs(patientId));
   const [isSigning, setSigning] = useState(false);
   return (
     <SimplePage
@@ -85,7 +85,11 @@ export function PrescriptionEditorPage({ patientId, requestId }: PrescriptionEdi
             <AllergiesToAsk patientId={patientId} />
             <KnownPregnancy patientId={patientId} />
             {requestId && <ReplacedMedicineNote requestId={requestId} />}
-            {kept && <PrescriptionForm {...{ patientId, requestId, kept }} onSigning={setSigning} />}
+            <WithKeptAnswers of={`prescription ${patientId}`}>
+              {(answers) => (
+                <PrescriptionForm {...{ patientId, requestId, ...answers }} onSigning={setSigning} />
+              )}
+            </WithKeptAnswers>
           </>
         )}
       </AsyncContent>
@@ -93,20 +97,17 @@ export function PrescriptionEditorPage({ patientId, requestId }: PrescriptionEdi
   );
 }
 
-const keptAs = (patientId: string) => `prescription ${patientId}`;
-
-interface PrescriptionFormProps extends PrescriptionEditorPageProps {
-  kept: JsonMap;
+interface PrescriptionFormProps extends PrescriptionEditorPageProps, KeptAnswers {
   /** Told when signing begins and when everything has ended. */
   onSigning: (isSigning: boolean) => void;
 }
 
-function PrescriptionForm({ patientId, requestId, kept, onSigning }: PrescriptionFormProps) {
+function PrescriptionForm({ patientId, requestId, kept, keptAs, onSigning }: PrescriptionFormProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const [form] = useState(() => createFormMap(emptyPrescription(), kept));
-  const markSaved = useUnsavedAnswers(form, keptAs(patientId));
+  const markSaved = useUnsavedAnswers(form, keptAs);
   const [signed, setSigned] = useState<SignedNoteProps | null>(null);
   const holders = useQueryClient();
   /** Whoever finds a fault after signing writes the next one on another opening of this page. */
