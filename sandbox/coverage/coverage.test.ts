@@ -227,4 +227,6 @@ test('a membership that was suspended or has ended comes back without waiting, b
   expect([await covers(0), await covers(10)]).toEqual([true, false]);
   const declined = { p_member: seedId('membership MIDWIFE 19477302'), p_accept: true };
   await expect(insurer.call('activate_insured_member', declined)).rejects.toThrow('ALREADY_DECIDED');
+  await decide(sandbox, 'suspend_application', seedId('organisation INSURANCE'), { reason: 'Licence échue' });
+  await expect(activate()).rejects.toThrow('FORBIDDEN');
 });

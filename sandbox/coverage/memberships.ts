@@ -13,7 +13,7 @@ import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { ownRecord } from '../permissions/own_record';
 import type { Tables } from '../tables';
-import { mustDecideFor } from './may_decide';
+import { mustInsureFor } from './organisations';
 import { offeredBy } from './plans';
 import type { Membership } from './tables';
 
@@ -187,7 +187,7 @@ export const membershipProcedures: Implementation<MembershipProcedures> = {
   activate_insured_member({ p_member, p_accept, p_note = null }, caller, tables, world) {
     const { clock } = world;
     const membership = tables.insuranceMemberships.mustGet(p_member);
-    mustDecideFor(caller, membership.organisationId);
+    mustInsureFor(caller, tables, membership.organisationId);
     if (membership.status === 'PENDING_PATIENT_CONSENT') throw new Refusal('MEMBER_CONSENT_MISSING');
     const { patientId, planId, isExisting, status } = membership;
     const hasEnded = status === 'ACTIVE' && (membership.endDate ?? clock.today()) < clock.today();

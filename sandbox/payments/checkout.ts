@@ -61,10 +61,22 @@ function mustBeEligible(
   return follow.doctorUserId;
 }
 
+/** Nobody pays for a month with a doctor whose approval has ended since; money that an agent holds is given back. */
+export function endPaymentsForNobody({ tables }: World): void {
+  for (const { id, subscriptionId, status, collectedBy } of tables.payments.all()) {
+    const { payeeUserId } = tables.subscriptions.mustGet(subscriptionId);
+    if (status !== 'pending' || collectedBy !== null) continue;
+    if (payeeUserId !== null && !isApproved(payeeUserId, tables)) {
+      tables.payments.update(id, { status: 'failed' });
+    }
+  }
+}
+
 /** A payment that is over is never taken up again. */
-export function mustStillWait(id: string, { tables, clock }: World): Readonly<Payment> {
-  const payment = tables.payments.mustGet(id);
-  if (!isWaiting(payment, clock)) throw new Refusal('ALREADY_DECIDED', 409);
+export function mustStillWait(id: string, world: World): Readonly<Payment> {
+  endPaymentsForNobody(world);
+  const payment = world.tables.payments.mustGet(id);
+  if (!isWaiting(payment, world.clock)) throw new Refusal('ALREADY_DECIDED', 409);
   return payment;
 }
 

@@ -1,4 +1,4 @@
-import { paymentRequests } from './checkout';
+import { endPaymentsForNobody, paymentRequests } from './checkout';
 import { paymentDecisions } from './decisions';
 import { payeeDecisions } from './payee_decisions';
 import { seedPayees } from './payee_seeds';
@@ -12,5 +12,6 @@ export const payments = {
   requests: [paymentRequests],
   views: [paymentViews],
   decisions: [paymentDecisions, payeeDecisions],
+  routines: [endPaymentsForNobody],
   seeds: [seedPlans, seedPayments, seedPayees],
 };

@@ -69,14 +69,34 @@ test.each([
   expect(await ask()).toBe('FORBIDDEN');
 });
 
-test('nobody waits for a doctor or an ambulance that may not come any more', () => {
+function sownWorld() {
   const tables = createTables();
   const clock = new Clock(() => Date.parse('2026-03-02T10:00:00Z'));
   const world = new World(everything, tables, clock, new FileStore(tables));
   everything.sowSeeds(world);
+  return world;
+}
+
+test('nobody waits for a doctor or an ambulance that may not come any more', () => {
+  const world = sownWorld();
+  const { tables, clock } = world;
   const doctor = seedUserId('DOCTOR');
   const statusOf = (reason: string) => tables.appointments.find((each) => each.reason === reason)?.status;
   const count = tables.notifications.all().length;
+  const { id: payment } = tables.payments.insert({
+    subscriptionId: seedId('subscription PARAMEDIC PRIVATE_DOCTOR_USD'),
+    userId: seedUserId('PARAMEDIC'),
+    idempotencyKey: 'a month with the doctor',
+    amountMinor: 2500,
+    currency: 'USD',
+    status: 'pending',
+    expiresAt: clock.now({ days: 2 }),
+    phone: null,
+    code: '12345678',
+    collectedBy: null,
+    paidBy: [],
+    createdAt: clock.now(),
+  });
 
   everything.decisions.expire_application?.decide(doctor, world, {});
   everything.decisions.suspend_application?.decide(seedId('organisation AMBULANCE'), world, {});
@@ -84,6 +104,7 @@ test('nobody waits for a doctor or an ambulance that may not come any more', () 
   expect(statusOf('Suivi de la tension')).toBe('cancelled');
   // Until then he may have renewed his approval.
   expect(statusOf('Renouveler mon ordonnance')).toBe('requested');
+  expect(tables.payments.get(payment)?.status).toBe('failed');
   expect(tables.transportMissions.get(seedMissionId('dialysis'))?.status).toBe('CANCELLED');
   expect(tables.transportMissions.get(seedMissionId('to the hospital'))?.status).toBe('ASSIGNED');
   const told = tables.notifications.all().slice(count);
@@ -93,4 +114,26 @@ test('nobody waits for a doctor or an ambulance that may not come any more', () 
       [doctor, 'notifTransportStatus'],
     ]),
   );
+});
+
+test('another crew is asked for once nobody of the first one may come, but not while they carry the patient', () => {
+  const world = sownWorld();
+  const { transportMissions, vehicles } = world.tables;
+  const id = seedMissionId('to the hospital');
+  const { vehicleId, crewUserIds } = transportMissions.mustGet(id);
+  const suspend = (userId: string) => everything.decisions.suspend_application?.decide(userId, world, {});
+  const [first = '', ...others] = crewUserIds;
+  suspend(first);
+  everything.goOn(world);
+  expect(transportMissions.get(id)?.status).toBe('ASSIGNED');
+
+  others.forEach(suspend);
+  transportMissions.update(id, { status: 'IN_TRANSPORT' });
+  everything.goOn(world);
+  expect(transportMissions.get(id)?.status).toBe('IN_TRANSPORT');
+
+  transportMissions.update(id, { status: 'EN_ROUTE' });
+  everything.goOn(world);
+  expect(transportMissions.get(id)).toMatchObject({ status: 'REQUESTED', crewUserIds: [] });
+  expect(vehicles.get(vehicleId)?.status).toBe('AVAILABLE');
 });

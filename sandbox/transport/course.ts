@@ -1,4 +1,5 @@
 import type { NotificationTitleKey } from '../../contract/connect/notification_title_key';
+import type { TransportStatus } from '../../contract/transport';
 import { managersOf } from '../account/managers';
 import type { World } from '../engine/world';
 import type { TransportMission } from './tables';
@@ -6,8 +7,23 @@ import type { TransportMission } from './tables';
 type Mission = Readonly<TransportMission>;
 type News = Extract<NotificationTitleKey, `notifTransport${string}`>;
 
-export const isInCrew = ({ crewUserIds }: Mission, userId: string | null): boolean =>
-  userId !== null && crewUserIds.includes(userId);
+/** With a patient on board a crew goes on to the end, whatever becomes of its approval on the way. */
+const carrying: readonly TransportStatus[] = ['PATIENT_ON_BOARD', 'IN_TRANSPORT', 'HANDED_OVER'];
+
+export const isInCrew = (
+  { professionals }: World['tables'],
+  { crewUserIds, status }: Mission,
+  userId: string | null,
+): boolean =>
+  userId !== null &&
+  crewUserIds.includes(userId) &&
+  (carrying.includes(status) || professionals.get(userId)?.status === 'VERIFIED');
+
+/** Gives a vehicle back that was on its way for a mission. */
+export function freeVehicle({ vehicles }: World['tables'], vehicleId: string | null): void {
+  const vehicle = vehicles.get(vehicleId);
+  if (vehicle?.status === 'ON_MISSION') vehicles.update(vehicle.id, { status: 'AVAILABLE' });
+}
 
 /** Adds the present status to what has happened so far. */
 export function writeEvent(

@@ -16,7 +16,7 @@ import type { World } from '../engine/world';
 import { logAccess } from '../permissions/record_access';
 import { recordSummary } from '../record/summary';
 import type { Tables } from '../tables';
-import { isInCrew, tell, writeEvent } from './course';
+import { freeVehicle, isInCrew, tell, writeEvent } from './course';
 import { isService, mustBeService, plateOf } from './services';
 import type { PrehospitalRecord, TransportMission } from './tables';
 
@@ -28,9 +28,9 @@ const steps: readonly TransportStatus[] = transportStatusSequence.slice(given);
 const assignable: readonly TransportStatus[] = transportStatusSequence.slice(0, given + 1);
 
 /** The crew, and everybody who works for the ambulance service as long as it is approved. */
-const runs = (caller: Caller, { organisations }: Tables, mission: Mission) =>
-  isInCrew(mission, caller.userId) ||
-  (caller.worksAt(mission.organisationId) && isService(organisations.mustGet(mission.organisationId)));
+const runs = (caller: Caller, tables: Tables, mission: Mission) =>
+  isInCrew(tables, mission, caller.userId) ||
+  (caller.worksAt(mission.organisationId) && isService(tables.organisations.mustGet(mission.organisationId)));
 
 /** Whether the caller carries that patient, and may have the hand-over written for her. */
 export const isCarriedBy = (caller: Caller, tables: Tables, missionId: string | null, patientId: string) => {
@@ -89,7 +89,7 @@ function describeMission(world: World, caller: Caller, mission: Mission): Transp
   const last = (wanted: TransportStatus) => events.findLast((event) => event.status === wanted);
   return {
     status,
-    in_crew: isInCrew(mission, caller.userId),
+    in_crew: isInCrew(tables, mission, caller.userId),
     priority: mission.priority,
     priority_basis: mission.priorityBasis || null,
     reason: mission.reason,
@@ -119,12 +119,6 @@ function describeMission(world: World, caller: Caller, mission: Mission): Transp
       .where(({ missionId }) => missionId === id)
       .map(({ at, kind, userId, values, note }) => ({ at, kind, by: nameOf(userId), values, note })),
   };
-}
-
-/** Gives a vehicle back that was on its way for a mission. */
-function freeVehicle({ vehicles }: Tables, vehicleId: string | null): void {
-  const vehicle = vehicles.get(vehicleId);
-  if (vehicle?.status === 'ON_MISSION') vehicles.update(vehicle.id, { status: 'AVAILABLE' });
 }
 
 export const missionProcedures: Implementation<

@@ -1,4 +1,9 @@
-import { isMissionOver, type TransportMissionRow, type TransportProcedures } from '../../contract/transport';
+import {
+  isMissionOver,
+  type TransportMissionRow,
+  type TransportProcedures,
+  type TransportStatus,
+} from '../../contract/transport';
 import { shortestNote } from '../../contract/written_texts';
 import type { Organisation } from '../account/provider_tables';
 import { isAtWork } from '../engine/at_work';
@@ -7,7 +12,7 @@ import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
-import { isInCrew, tell, tellService, writeEvent } from './course';
+import { freeVehicle, isInCrew, tell, tellService, writeEvent } from './course';
 import type { TransportMission } from './tables';
 
 export const isService = ({ type, status }: Organisation) =>
@@ -65,6 +70,31 @@ export function cancelUntakenMissions(world: World): void {
   }
 }
 
+/** On the way to a patient; who carries her already brings her there. */
+const comingStatuses: readonly TransportStatus[] = ['ASSIGNED', 'EN_ROUTE', 'ON_SCENE'];
+
+/** Where nobody of a crew may come any more, the service is asked for another one, and whoever waits is told. */
+export function replaceLostCrews(world: World): void {
+  const { tables } = world;
+  const lost = tables.transportMissions.where(
+    (mission) =>
+      comingStatuses.includes(mission.status) &&
+      mission.crewUserIds.length > 0 &&
+      !mission.crewUserIds.some((userId) => isInCrew(tables, mission, userId)),
+  );
+  for (const { id, vehicleId, requesterUserId } of lost) {
+    freeVehicle(tables, vehicleId);
+    const mission = tables.transportMissions.update(id, {
+      status: 'REQUESTED',
+      vehicleId: null,
+      crewUserIds: [],
+    });
+    writeEvent(world, mission, null, "L'équipage ne peut plus venir : le service en envoie un autre.");
+    tellService(world, mission, 'notifTransportRequested');
+    tell(world, mission, [requesterUserId], 'notifTransportStatus');
+  }
+}
+
 /** Ambulance services, their vehicles, and what they are asked for. */
 export const serviceProcedures: Implementation<
   Pick<
@@ -89,7 +119,10 @@ export const serviceProcedures: Implementation<
 
   my_transport_missions(_params, caller, tables) {
     const userId = caller.mustBeSignedIn();
-    return missionRows(tables, (mission) => mission.requesterUserId === userId || isInCrew(mission, userId));
+    return missionRows(
+      tables,
+      (mission) => mission.requesterUserId === userId || isInCrew(tables, mission, userId),
+    );
   },
 
   transport_board({ p_org }, caller, tables, world) {

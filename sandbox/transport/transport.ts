@@ -1,9 +1,9 @@
 import { missionProcedures } from './missions';
 import { seedTransport } from './seeds';
-import { cancelUntakenMissions, serviceProcedures } from './services';
+import { cancelUntakenMissions, replaceLostCrews, serviceProcedures } from './services';
 
 export const transport = {
   procedures: [serviceProcedures, missionProcedures],
-  routines: [cancelUntakenMissions],
+  routines: [replaceLostCrews, cancelUntakenMissions],
   seeds: [seedTransport],
 };
