@@ -113,17 +113,12 @@ test('a facility asks for a paper of its own, moves a colleague, and closes a tr
   await expect(page.getByRole('button', { name: /^Radio des poumons .*désactivée/ })).toBeVisible();
 
   // A figure opens the people whom it counts.
-  for (const [figure, filter] of [
-    ['Déclarations à traiter', 'À traiter'],
-    ['Rattachements à renouveler (30 j)', 'À renouveler'],
-  ] as const) {
-    await page.getByRole('tab', { name: "Vue d'ensemble" }).click();
-    const tile = page.getByRole('button', { name: figure }).first();
-    const count = Number.parseInt(await tile.innerText(), 10);
-    await tile.click();
-    await expect(page.getByRole('radio', { name: filter })).toBeChecked();
-    await expect(page.getByRole('tabpanel', { name: 'Personnel' }).getByRole('listitem')).toHaveCount(count);
-  }
+  await page.getByRole('tab', { name: "Vue d'ensemble" }).click();
+  const tile = page.getByRole('button', { name: 'Personnel approuvé' }).first();
+  const count = Number.parseInt(await tile.innerText(), 10);
+  await tile.click();
+  await expect(page.getByRole('radio', { name: 'Approuvé' })).toBeChecked();
+  await expect(page.getByRole('tabpanel', { name: 'Personnel' }).getByRole('listitem')).toHaveCount(count);
   // Whom the facility has only confirmed is listed too, and once alone after she was declared.
   await page.getByRole('radio', { name: 'Tous' }).check({ force: true });
   const colleague = page.getByRole('button', { name: /^Zola Nlandu Florence/i });

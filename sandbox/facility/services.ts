@@ -46,7 +46,8 @@ function rowOf(world: World, department: Readonly<Row<'departments'>>) {
     kind: department.kind as FacilityServiceKind,
     name: department.name,
     service_status: department.status,
-    status_note: department.statusNote,
+    // Why it was closed once says nothing of one that is open.
+    status_note: department.status === 'ACTIVE' ? null : department.statusNote,
     head: head?.name ?? null,
     head_user_id: head?.user_id ?? null,
     opening_hours: department.openingHours,

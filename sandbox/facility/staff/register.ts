@@ -69,7 +69,7 @@ export const staffRegisterProcedures: Implementation<RegisterProcedures> = {
         department: tables.departments.get(declaration.department_id)?.name ?? null,
         supervisor: tables.profiles.get(declaration.supervisor_user_id)?.fullName ?? null,
         ends_on: declaration.ends_on,
-        missing_documents: missingPapers(world, declaration).length,
+        missing_documents: isOver(declaration.status) ? 0 : missingPapers(world, declaration).length,
         in_training: declaration.inTraining,
         clinical_access: hasClinicalAccess(world, declaration),
       }))

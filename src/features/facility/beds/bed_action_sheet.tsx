@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineHotel from '~icons/ic/outline-hotel';
+import IcRoundCircle from '~icons/ic/round-circle';
 import IcRoundLogout from '~icons/ic/round-logout';
 import type {
   BedBoardRoomRow,
@@ -96,7 +97,7 @@ function BedActionSheet(place: BedPlace) {
           {nextBedStates(state).map((next) => (
             <ListRow
               key={next}
-              leading={bedStates.icon(next)}
+              leading={<IcRoundCircle />}
               tone={bedStates.tone(next)}
               title={stateLabel(next)}
               disabled={busy}

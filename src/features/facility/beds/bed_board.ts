@@ -1,8 +1,3 @@
-import IcOutlineCleaningServices from '~icons/ic/outline-cleaning-services';
-import IcOutlineEventSeat from '~icons/ic/outline-event-available';
-import IcOutlineHotel from '~icons/ic/outline-hotel';
-import IcRoundBlock from '~icons/ic/round-block';
-import IcRoundCheckCircleOutline from '~icons/ic/round-check-circle-outline';
 import type {
   BedBoardRoomRow,
   BedBoardService,
@@ -25,14 +20,13 @@ export const currentStaysProvider = (facilityId: string) =>
     async () => (await callAppRpc('facility_stays', { p_org: facilityId, p_scope: 'CURRENT' })) ?? [],
   );
 
-/** Each with a shape of its own: not everybody tells red from green. */
 export const bedStates = vocabulary<BedState>(
   {
-    AVAILABLE: ['Disponible', 'Available', 'teal', IcRoundCheckCircleOutline],
-    OCCUPIED: ['Occupé', 'Occupied', 'red', IcOutlineHotel],
-    RESERVED: ['Réservé', 'Reserved', 'blue', IcOutlineEventSeat],
-    CLEANING: ['En nettoyage', 'Cleaning', 'orange', IcOutlineCleaningServices],
-    UNAVAILABLE: ['Indisponible', 'Unavailable', 'grey', IcRoundBlock],
+    AVAILABLE: ['Disponible', 'Available', 'teal'],
+    OCCUPIED: ['Occupé', 'Occupied', 'red'],
+    RESERVED: ['Réservé', 'Reserved', 'blue'],
+    CLEANING: ['En nettoyage', 'Cleaning', 'orange'],
+    UNAVAILABLE: ['Indisponible', 'Unavailable', 'grey'],
   },
   'UNAVAILABLE',
 );

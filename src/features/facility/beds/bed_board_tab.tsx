@@ -1,5 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
+import IcOutlineHotel from '~icons/ic/outline-hotel';
 import IcRoundAdd from '~icons/ic/round-add';
+import IcRoundCircle from '~icons/ic/round-circle';
 import type { BedBoardService, BedRow, BedState } from '../../../../contract/facility/beds';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
@@ -52,14 +54,14 @@ export function BedBoardTab({ facilityId }: FacilityTabProps) {
   );
 }
 
-/** Its signs are those of the beds: not everybody tells red from green. */
+/** What the colours of the beds mean. */
 function Legend() {
   const text = useWording();
   return (
     <ul className={styles.legend}>
       {(Object.keys(bedStates.options) as BedState[]).map((state) => (
         <li key={state} style={toneStyle(bedStates.tone(state))}>
-          {bedStates.icon(state)}
+          <IcRoundCircle aria-hidden="true" />
           {text(bedStates.options[state])}
         </li>
       ))}
@@ -130,7 +132,7 @@ function BedChip({ bed: { label, state }, room, onPress }: BedChipProps) {
   const pickLocalized = usePickLocalized();
   return (
     <button type="button" className={styles.bed} style={toneStyle(bedStates.tone(state))} onClick={onPress}>
-      {bedStates.icon(state)}
+      <IcOutlineHotel aria-hidden="true" />
       <strong>{label}</strong>
       {/* Every room has a bed A. */}
       <span className={hidden.hidden}>{`, ${bedStates.label(pickLocalized, state)}, ${room}`}</span>

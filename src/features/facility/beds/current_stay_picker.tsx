@@ -14,7 +14,7 @@ import { explainFacilityChange, useFacilityChange } from '../console/facility_re
 import type { BedPlace } from './bed_action_sheet';
 import { bedBoardProvider, bedName, bedsOf, currentStaysProvider, roomName } from './bed_board';
 
-/** Who gets the bed: first those of its service who have none. Whoever lies in another one leaves it. */
+/** Who gets the bed. Whoever lies in another one leaves it. */
 export function CurrentStayPicker({ facilityId, bed, room, service }: BedPlace) {
   const pickLocalized = usePickLocalized();
   const page = usePage();
@@ -24,7 +24,6 @@ export function CurrentStayPicker({ facilityId, bed, room, service }: BedPlace) 
   const [text, setText] = useState('');
   const place = bedName(room, bed);
   const isElsewhere = (stay: StayRow) => stay.department_id !== service.department_id;
-  const orderOf = (stay: StayRow) => 2 * Number(stay.bed !== null) + Number(isElsewhere(stay));
 
   /** It was given to her already, and the answer alone was lost; another building may have a bed of that name. */
   const isHere = (stay: StayRow) =>
@@ -83,21 +82,19 @@ export function CurrentStayPicker({ facilityId, bed, room, service }: BedPlace) 
                   value={text}
                   onChange={setText}
                 />
-                {found
-                  .toSorted((one, other) => orderOf(one) - orderOf(other))
-                  .map((stay) => (
-                    <ListRow
-                      key={stay.id}
-                      title={stay.patient}
-                      subtitle={`${stay.department} • ${stay.bed ?? pickLocalized('sans lit', 'no bed')}`}
-                      disabled={busy}
-                      onPress={() =>
-                        isHere(stay) || (stay.bed === null && !isElsewhere(stay))
-                          ? send(() => assign(stay), `${stay.patient} • ${place}`)
-                          : void askFirst(stay)
-                      }
-                    />
-                  ))}
+                {found.map((stay) => (
+                  <ListRow
+                    key={stay.id}
+                    title={stay.patient}
+                    subtitle={`${stay.department} • ${stay.bed ?? pickLocalized('sans lit', 'no bed')}`}
+                    disabled={busy}
+                    onPress={() =>
+                      isHere(stay) || (stay.bed === null && !isElsewhere(stay))
+                        ? send(() => assign(stay), `${stay.patient} • ${place}`)
+                        : void askFirst(stay)
+                    }
+                  />
+                ))}
               </>
             );
           }}

@@ -8,7 +8,6 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { requireJsonMap } from '../../../core/backend/json_map';
 import type { Tone } from '../../../core/text/tone';
 import type { Wording } from '../../../core/text/wording';
-import { ending, undecided } from '../staff/staff';
 import type { ConsoleTab } from './console_tab';
 import { facilityRead } from './facility_reads';
 
@@ -78,7 +77,7 @@ const declarations: Indicator = {
     'Declarations in draft, to complete, submitted, under review or awaiting more information.',
   ],
   value: ({ declarations }) => sumOf(declarations, undecidedStaffStatuses),
-  opens: { ...everybody, staff: undecided },
+  opens: everybody,
 };
 
 const plannedToday: Indicator = {
@@ -152,7 +151,7 @@ export const dashboardIndicators: readonly Indicator[] = [
       'Approved traineeships ending within 14 days.',
     ],
     value: ({ trainees }) => trainees?.ending_14,
-    opens: { tab: 'trainees', trainees: ending },
+    opens: { tab: 'trainees', trainees: 'APPROVED' },
   },
   {
     label: ['Rattachements à renouveler (30 j)', 'Affiliations to renew (30 d)'],
@@ -161,7 +160,7 @@ export const dashboardIndicators: readonly Indicator[] = [
       'Approved staff whose end date falls within 30 days.',
     ],
     value: ({ renewals_30 }) => renewals_30,
-    opens: { ...everybody, staff: ending },
+    opens: { ...everybody, staff: 'APPROVED' },
   },
   {
     label: ['Services actifs', 'Active services'],

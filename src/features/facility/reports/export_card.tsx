@@ -5,7 +5,6 @@ import type { FacilityExportRow } from '../../../../contract/facility/exports';
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOnTop, pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
-import { periodText } from '../../../core/text/period';
 import { useFormat } from '../../../core/text/use_format';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -37,7 +36,7 @@ export function ExportCard({ facilityId, row }: { facilityId: string; row: Facil
       title={title}
       subtitle={[
         origin,
-        ...(period_from ? [periodText(pickLocalized, format, period_from, period_to)] : []),
+        ...(period_from ? [`${period_from} → ${period_to}`] : []),
         isPending
           ? pickLocalized('à valider avant transmission', 'to validate before sending')
           : validationText(pickLocalized, format, row),

@@ -78,8 +78,7 @@ function ServiceCard({ service, onPress }: { service: FacilityServiceRow; onPres
             'No staff attached: nobody sees these patients.',
           ),
         serviceStatuses.label(pickLocalized, service_status),
-        // The reason is kept for the next time.
-        service_status !== 'ACTIVE' && status_note,
+        status_note,
         head && `${pickLocalized('resp.', 'head')} ${head}`,
         beds.join(' / '),
         people.join(' • '),

@@ -1,16 +1,7 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import type { AppProcedures } from '../../../../contract/backend';
-import {
-  renewalNotice,
-  type StaffCategory,
-  type StaffRegisterRow,
-  type StaffRelation,
-  traineeNotice,
-  undecidedStaffStatuses,
-} from '../../../../contract/facility/staff';
+import type { StaffCategory, StaffRelation } from '../../../../contract/facility/staff';
 import { callAppRpc } from '../../../core/backend/backend';
-import { localNow } from '../../../core/state/server_clock';
-import { dayFrom, formatIsoDate } from '../../../core/text/dates';
 
 type Asked = Omit<AppProcedures['staff_register']['params'], 'p_org'>;
 
@@ -25,25 +16,6 @@ export const staffRegisterProvider = (facilityId: string, asked: Asked = everybo
     queryFn: async () => (await callAppRpc('staff_register', { p_org: facilityId, ...asked })) ?? [],
     ...isShared,
   });
-
-/** Choices of the register that figures of the console count, and for which the backend has no filter. */
-export const undecided = 'UNDECIDED';
-export const ending = 'ENDING';
-
-function endsSoon({ status, ends_on, in_training }: StaffRegisterRow): boolean {
-  const day = dayFrom(localNow(), in_training ? traineeNotice : renewalNotice);
-  return status === 'APPROVED' && ends_on !== null && ends_on <= formatIsoDate(day);
-}
-
-/** What such a choice leaves of a list; undefined for every other one. */
-export function ownFilter(choice: string | undefined, areTrainees: boolean) {
-  if (choice === undecided)
-    return (rows: StaffRegisterRow[]) => rows.filter(({ status }) => undecidedStaffStatuses.includes(status));
-  if (choice === ending)
-    return (rows: StaffRegisterRow[]) =>
-      rows.filter((row) => row.in_training === areTrainees && endsSoon(row));
-  return undefined;
-}
 
 export const staffDeclarationProvider = (id: string) =>
   queryOptions({

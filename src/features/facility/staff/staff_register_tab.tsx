@@ -26,10 +26,9 @@ import { orgStaffProvider } from '../../dossier/affiliations/affiliations';
 import { StaffToConfirm } from '../../dossier/affiliations/facility_staff_list';
 import type { FacilityTabProps } from '../console/console_tab';
 import { ConfirmedColleagues } from './confirmed_colleagues';
-import { ending, ownFilter, reloadStaff, staffRegisterProvider, undecided } from './staff';
+import { reloadStaff, staffRegisterProvider } from './staff';
 import { type Colleague, StaffDeclarationForm } from './staff_declaration_form';
 import { missingPapersText, staffCategories, staffFilters, staffStatuses } from './staff_words';
-import { isOver } from './undeclared';
 
 /** The choice of a filter that leaves nobody out. */
 const all = 'ALL';
@@ -56,20 +55,17 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
   const { chosen, choose } = choices;
   const statusName = areTrainees ? 'trainees' : 'staff';
   const status = staffFilters.has(chosen[statusName]) ? chosen[statusName] : null;
-  const select = ownFilter(chosen[statusName], areTrainees);
   const category = !areTrainees && staffCategories.has(chosen.category) ? chosen.category : null;
   const typed = useAnswersOfVisit(kept, keptAs);
   const search = useSearch({
     start: textOf(typed.values().words),
-    searchFor: (words) => ({
-      ...staffRegisterProvider(facilityId, {
+    searchFor: (words) =>
+      staffRegisterProvider(facilityId, {
         p_status: status,
         p_category: category,
         p_query: words || null,
         p_training: areTrainees || null,
       }),
-      ...(select && { select }),
-    }),
     pause: 400,
   });
 
@@ -102,18 +98,8 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
       <ChoiceChips
         label={pickLocalized('État de la déclaration', 'State of the declaration')}
         isLabelHidden
-        options={[
-          { value: all, label: pickLocalized('Tous', 'All') },
-          ...words(staffFilters.options),
-          { value: undecided, label: pickLocalized('À traiter', 'To process') },
-          {
-            value: ending,
-            label: areTrainees
-              ? pickLocalized('Fin proche', 'Ending soon')
-              : pickLocalized('À renouveler', 'To renew'),
-          },
-        ]}
-        value={status ?? (select && chosen[statusName]) ?? all}
+        options={[{ value: all, label: pickLocalized('Tous', 'All') }, ...words(staffFilters.options)]}
+        value={status ?? all}
         onChange={(next) => choose({ [statusName]: next })}
       />
       {!areTrainees && (
@@ -133,7 +119,7 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
           </CardColumns>
         )}
       </SearchResults>
-      {!areTrainees && !status && !select && !category && search.isUpToDate && (
+      {!areTrainees && !status && !category && search.isUpToDate && (
         <ConfirmedColleagues
           facilityId={facilityId}
           declared={search.results.data}
@@ -159,7 +145,7 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
 function StaffRow({ row, onPress }: { row: StaffRegisterRow; onPress: () => void }) {
   const pickLocalized = usePickLocalized();
   const { name, status, category, department, supervisor, ends_on, in_training, clinical_access } = row;
-  const missing = isOver(row) ? 0 : (row.missing_documents ?? 0);
+  const missing = row.missing_documents ?? 0;
   return (
     <ListRow
       leading={in_training ? <IcOutlineSchool /> : <IcOutlineBadge />}

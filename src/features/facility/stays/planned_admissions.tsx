@@ -74,15 +74,16 @@ function PlannedAdmissionCard({ facilityId, planned }: FacilityTabProps & { plan
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const closed = useClosedService(facilityId)(department);
+  const isClosed = status === 'PLANNED' && closed !== null;
   return (
     <ListRow
       leading={<IcOutlineEvent />}
-      tone={status === 'PLANNED' && closed ? 'orange' : undefined}
+      tone={isClosed ? 'orange' : undefined}
       title={patient_label}
       subtitle={
         <>
           {[
-            status === 'PLANNED' ? labelled(pickLocalized, department, closed) : department,
+            department,
             format.dateTime(planned_for),
             status,
             bed && `${pickLocalized('lit', 'bed')} ${bed}`,
@@ -90,7 +91,9 @@ function PlannedAdmissionCard({ facilityId, planned }: FacilityTabProps & { plan
           ]
             .filter(Boolean)
             .join(' • ')}
-          <span>{`\n${plannedAdmissionStatuses.label(pickLocalized, status)}`}</span>
+          <span>
+            {`\n${labelled(pickLocalized, plannedAdmissionStatuses.label(pickLocalized, status), isClosed ? closed : null)}`}
+          </span>
         </>
       }
       onPress={status === 'PLANNED' ? () => openPlannedAdmissionOutcome(facilityId, planned) : undefined}
