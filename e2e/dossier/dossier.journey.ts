@@ -114,7 +114,6 @@ test('an imaging centre beside a laboratory keeps its own file, and its manager 
   await unlock(page);
   await expect(page.getByRole('radio', { name: "Centre d'imagerie" })).toBeChecked();
   await field(page, 'Sigle').fill('');
-  await page.getByRole('checkbox', { name: 'Scanner' }).uncheck();
   await press(page, 'Enregistrer');
   await expect(page.getByRole('alert')).toHaveText('À compléter : Statut, Gérant');
   await expect(choice(page, 'Statut')).toBeFocused();
@@ -135,12 +134,18 @@ test('an imaging centre beside a laboratory keeps its own file, and its manager 
 
   const [saved, ...others] = await readApplications();
   expect(others).toEqual([]);
-  expect(saved).toMatchObject({ type: 'IMAGING_CENTER', details: { agreement: 'Hôpital Elikya' } });
+  expect(saved).toMatchObject({
+    type: 'IMAGING_CENTER',
+    details: { agreement: 'Hôpital Elikya', analyses: ['Scanner'] },
+  });
   await page.reload();
   await unlock(page);
   await expect(field(page, 'Nom officiel')).toHaveValue('Imagerie Salama');
-  await expect(field(page, 'Sigle')).toHaveValue('');
-  await expect(page.getByRole('checkbox', { name: 'Scanner' })).not.toBeChecked();
+  // Nothing that was told once goes by being erased, and nobody is left to believe it.
+  await field(page, 'Sigle').fill('');
+  await press(page, 'Enregistrer');
+  await expect(page.getByText('Ce que vous avez effacé est resté')).toBeVisible();
+  await expect(field(page, 'Sigle')).toHaveValue('IMS');
 
   await press(page, 'Envoyer pour vérification');
   await field(page, 'Nom complet du gérant (signature)').fill('Salama Ruth');

@@ -9,7 +9,7 @@ import { SectionTitle } from '../../core/ui/lists/section_title';
 import { isRoomKnown, KeptRoom } from '../../core/ui/pages/kept_room';
 import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
 import { UpcomingConsultationsList } from '../../features/appointments/upcoming_consultations_list';
-import { ProfessionalRoleBanner } from '../../features/dossier/professional/professional_role_banner';
+import { RoleCard } from '../../features/dossier/professional/role_card';
 import { DashboardFrame } from './dashboard_frame';
 import { type HomeState, refreshHome } from './home_state';
 import { MaintenanceBanner } from './maintenance_banner';
@@ -67,7 +67,7 @@ export function ProfessionalDashboard({
               <MaintenanceBanner />
               <ProfileHeaderCard kind={accountKind} />
               <SubscriptionPromptCard />
-              <ProfessionalRoleBanner kind={accountKind} />
+              <RoleCard kind={accountKind} />
               {/* An organisation consults nobody. */}
               {(!isOrganisation || patientId !== null) && <UpcomingConsultationsList />}
             </>

@@ -6,8 +6,8 @@ import { usePickLocalized } from '../../core/text/language';
 import { toneStyle } from '../../core/text/tone';
 import { ListRow } from '../../core/ui/lists/list_row';
 import {
-  myOrganisationApplicationsProvider,
   myProfessionalApplicationProvider,
+  organisationApplicationsProvider,
 } from '../../features/dossier/applications';
 import {
   verificationStatusColor,
@@ -24,7 +24,7 @@ interface ProfessionalFileCardProps {
 export function ProfessionalFileCard({ kind, isOrganisation }: ProfessionalFileCardProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const organisations = useQuery({ ...myOrganisationApplicationsProvider, enabled: isOrganisation });
+  const organisations = useQuery({ ...organisationApplicationsProvider, enabled: isOrganisation });
   const professional = useQuery({ ...myProfessionalApplicationProvider, enabled: !isOrganisation });
   const { isSuccess } = isOrganisation ? organisations : professional;
   const application = isOrganisation ? organisations.data?.[0] : professional.data;
@@ -35,7 +35,7 @@ export function ProfessionalFileCard({ kind, isOrganisation }: ProfessionalFileC
   const complete = async () => {
     await push('/application');
     await Promise.all([
-      holders.invalidateQueries(myOrganisationApplicationsProvider),
+      holders.invalidateQueries(organisationApplicationsProvider),
       holders.invalidateQueries(myProfessionalApplicationProvider),
     ]);
   };

@@ -13,7 +13,7 @@ export const myProfessionalApplicationProvider = queryOptions({
 });
 
 /** The applications of the organisations for which the account speaks. */
-export const myOrganisationApplicationsProvider = queryOptions({
+export const organisationApplicationsProvider = queryOptions({
   queryKey: ['my_organization_applications'],
   queryFn: async () => {
     const applications = await callAppRpc('my_organization_applications');

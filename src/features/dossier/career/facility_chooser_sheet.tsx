@@ -14,7 +14,7 @@ import { useSearch } from '../../../core/ui/fields/use_search';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SearchResults } from '../../../core/ui/lists/search_results';
-import { answered } from '../frame/answered';
+import { answered } from '../frame/file_details';
 import styles from './list_field.module.css';
 import type { Workplace } from './workplaces';
 

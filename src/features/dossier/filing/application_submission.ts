@@ -13,7 +13,7 @@ import { signedInUserId } from '../../../core/backend/stored_session';
 import { textOf } from '../../../core/form/text_answer';
 import { goTo } from '../../../core/navigation/page_stack';
 import { oneAtATime } from '../../../core/platform/one_at_a_time';
-import { myOrganisationApplicationsProvider, myProfessionalApplicationProvider } from '../applications';
+import { myProfessionalApplicationProvider, organisationApplicationsProvider } from '../applications';
 import { ApplicationSubmitter } from './application_submitter';
 import {
   forgetApplication,
@@ -126,7 +126,7 @@ function createSubmission() {
 const affectedHolders = [
   homeSummaryProvider,
   myProfessionalApplicationProvider,
-  myOrganisationApplicationsProvider,
+  organisationApplicationsProvider,
 ];
 
 /** Without the reload that would close the page, and with it what the person has to read there. */

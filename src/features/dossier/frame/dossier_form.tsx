@@ -3,6 +3,7 @@ import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import { isOpenForChanges } from '../../../../contract/dossier/verification';
+import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
 import { FormMapProvider } from '../../../core/form/form_field';
 import type { FormItem, TextQuestion } from '../../../core/form/form_item';
@@ -24,6 +25,7 @@ import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { markFileLinesRead } from '../../connect/notifications/settled_lines';
 import { applicationSubmitMessage } from '../filing/application_submit_message';
 import styles from './dossier_form.module.css';
+import { emptiedSince } from './file_details';
 
 interface DossierFormProps {
   form: FormMap;
@@ -31,6 +33,8 @@ interface DossierFormProps {
   keptAs: string;
   items: readonly FormItem[];
   status: string | null;
+  /** The details that the backend has. */
+  told: JsonMap;
   /** Without it nothing can be saved. */
   mustHave?: TextQuestion;
   /** Answers the names of the fields that the backend still needs. */
@@ -53,7 +57,7 @@ interface Outcome {
 
 /** The part of a file that is filled in, saved as often as needed, and sent when it is complete. */
 export function DossierForm(props: DossierFormProps) {
-  const { form, keptAs, items, status, mustHave, onSave, onSubmit, onChanged, children } = props;
+  const { form, keptAs, items, status, told, mustHave, onSave, onSubmit, onChanged, children } = props;
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const holders = useQueryClient();
@@ -64,6 +68,8 @@ export function DossierForm(props: DossierFormProps) {
   const id = useId();
   const fields = useRef<HTMLDivElement>(null);
   const markSaved = useUnsavedAnswers(form, keptAs);
+  // Fields keep what is typed in them; with each round they begin anew with what has been saved.
+  const [round, setRound] = useState(0);
   // Whoever comes for what is missing needn't look for it.
   useEffect(() => leadToProblem(fields.current), []);
   const { key } = usePage();
@@ -103,22 +109,33 @@ export function DossierForm(props: DossierFormProps) {
   async function saveAnswers() {
     const answers = form.values();
     const missing = (await onSave()) ?? [];
-    markSaved(answers);
+    // What was told once is changed by another answer, and never by none.
+    const stays = emptiedSince(answers, told);
+    if (Object.keys(stays).length > 0) {
+      form.change(stays);
+      setRound(round + 1);
+    }
+    markSaved({ ...answers, ...stays });
     form.showProblems(Object.fromEntries(missing.map((name) => [name, missingAnswer])));
-    return missing;
+    return { missing, hasEmptied: Object.keys(stays).length > 0 };
   }
 
   const canSend = Boolean(children) && isOpenForChanges(status);
 
   const save = () =>
     run('save', async () => {
-      const missing = await saveAnswers();
+      const { missing, hasEmptied } = await saveAnswers();
       const saved = pickLocalized('Dossier enregistré.', 'File saved.');
       const toSend = pickLocalized(
         "Il reste à l'envoyer pour vérification.",
         'It still has to be sent for verification.',
       );
-      if (missing.length === 0) return { text: saved, next: canSend ? toSend : undefined };
+      const unchanged = pickLocalized(
+        'Ce que vous avez effacé est resté : écrivez une autre réponse à sa place.',
+        'What you erased has stayed: write another answer in its place.',
+      );
+      const next = [hasEmptied && unchanged, canSend && toSend].filter(Boolean).join(' ');
+      if (missing.length === 0) return { text: saved, next };
       const refusal = { reason: 'FIELDS_MISSING', missing };
       return { text: applicationSubmitMessage(pickLocalized, refusal), isRefusal: true };
     });
@@ -150,7 +167,7 @@ export function DossierForm(props: DossierFormProps) {
     <>
       <Form id={id} leadsOn onSubmit={save}>
         <div ref={fields} className={styles.parts}>
-          <FormMapProvider form={form}>
+          <FormMapProvider key={round} form={form}>
             {[items.slice(0, half), items.slice(half)].map((part, index) => (
               <div key={index} className={styles.part}>
                 <FormItems items={part} />

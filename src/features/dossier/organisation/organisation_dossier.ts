@@ -5,7 +5,7 @@ import type {
 import type { JsonMap } from '../../../core/backend/json_map';
 import { organisationPayload } from '../filing/organisation_payload';
 import { trimmedOrNull } from '../filing/sent_values';
-import { answered } from '../frame/answered';
+import { asWritten, detailsToSend } from '../frame/file_details';
 import { isCareFacilityType, normaliseFacilityType } from '../vocabulary/facility_vocabulary';
 import { organisationTypesForKind } from '../wizards/organisation_types';
 
@@ -35,7 +35,7 @@ export function organisationValues(
 ): JsonMap {
   const details = application?.details ?? {};
   return {
-    ...details,
+    ...asWritten(details),
     org_id: application?.org_id,
     facility_type: facilityTypeOf(details),
     org_type: application?.type ?? organisationTypesForKind(accountKind)[0],
@@ -47,8 +47,12 @@ export function organisationValues(
   };
 }
 
-/** Without an id it is a new organisation. */
-export function organisationParams(values: JsonMap): OrganisationApplicationParams {
+/** Without an id it is a new organisation; `told` are the details that the backend has. */
+export function organisationParams(values: JsonMap, told: JsonMap): OrganisationApplicationParams {
   const { org_id, org_type, legal_name, address, phone, registration_number, zone_code, ...details } = values;
-  return { ...organisationPayload(values), p_org: trimmedOrNull(org_id), p_details: answered(details) };
+  return {
+    ...organisationPayload(values),
+    p_org: trimmedOrNull(org_id),
+    p_details: detailsToSend(details, told),
+  };
 }

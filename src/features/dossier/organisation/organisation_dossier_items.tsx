@@ -3,9 +3,10 @@ import IcOutlineGavel from '~icons/ic/outline-gavel';
 import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
 import IcOutlinePlace from '~icons/ic/outline-place';
 import type { JsonMap } from '../../../core/backend/json_map';
-import type { FormItem } from '../../../core/form/form_item';
+import type { FormItem, TextQuestion } from '../../../core/form/form_item';
 import { checkedAnswer, lockQuestions, questionsIn } from '../frame/dossier_questions';
 import { facilityTypeQuestion } from '../wizards/facility_type_picker';
+import { availableServicesNote, searchedPlaceNote } from '../wizards/notes';
 import { addressItems, authorisationItems, identityItems } from '../wizards/organisation_identity';
 import { serviceItems } from '../wizards/organisation_services';
 import { isCareFacility, isLaboratory, isOfType } from '../wizards/type_conditions';
@@ -19,11 +20,9 @@ export const checkedOfOrganisation = [
   'trade_name',
   'acronym',
   'ownership',
-  'legal_status',
   'authorization_number',
   'authorization_authority',
   'registration_number',
-  'operating_entity',
   'responsible_pharmacist',
   'responsible_pharmacist_number',
   'lab_type',
@@ -50,56 +49,80 @@ interface DossierState {
   hasDirector: boolean;
 }
 
-/** How one reaches those who send ambulances, or who pay for care. */
-const contactsOfService = [
-  'dispatch_phone',
-  'vehicles',
-  'service_area',
-  'claims_contact',
-  'products',
-  'claims_procedure',
-];
-const isContact = (item: FormItem) => 'name' in item && contactsOfService.includes(item.name ?? '');
-
 const offersCare = (values: JsonMap) =>
   isCareFacility(values) || isLaboratory(values) || isOfType('PHARMACY')(values);
 
-/** Its days stand above its hours. */
-const openingTimes = (item: FormItem): FormItem =>
-  item.kind === 'multiChoice' && item.name === 'opening_days'
-    ? { ...item, label: ["Horaires d'ouverture", 'Opening hours'] }
-    : item;
+/** Where the wizard offers a choice, the dossier takes any words. */
+function inWords(item: FormItem, changes: Partial<TextQuestion> = {}): FormItem {
+  if (item.kind !== 'choice' && item.kind !== 'multiChoice' && item.kind !== 'text') return item;
+  const { name, label, when } = item;
+  const required = item.kind !== 'multiChoice' && item.required;
+  return { kind: 'text', name, label, when, required, ...changes };
+}
 
 /** The dossier of an organisation, in the words of the wizard in which it applied. */
 export function organisationDossierItems(
   accountKind: string,
   { isLocked, hasDirector }: DossierState,
 ): FormItem[] {
+  const asked = questionsIn([
+    ...identityItems(accountKind),
+    ...authorisationItems,
+    ...addressItems,
+    ...serviceItems,
+  ]);
+  const known = (...names: string[]): FormItem[] =>
+    names.flatMap((wanted) => asked.filter((item) => 'name' in item && item.name === wanted));
+  const written = (name: string, changes?: Partial<TextQuestion>): FormItem[] =>
+    known(name).map((item) => inWords(item, changes));
+
   const items: FormItem[] = [
     {
       kind: 'section',
       icon: <IcOutlineBusiness />,
       title: ['Structure', 'Organisation'],
-      items: questionsIn(identityItems(accountKind)).map((item) => {
-        if (item.kind === 'own') return facilityTypeQuestion(false, isLocked ? checkedAnswer : undefined);
-        return item.kind === 'select' && item.name === 'org_type' ? { ...item, look: 'segments' } : item;
-      }),
+      items: [
+        ...known('org_type').map(
+          (item): FormItem => (item.kind === 'select' ? { ...item, look: 'segments' } : item),
+        ),
+        ...known('legal_name', 'trade_name', 'acronym'),
+        ...(accountKind === 'HOSPITAL'
+          ? [facilityTypeQuestion(false, isLocked ? checkedAnswer : undefined)]
+          : []),
+        ...known('ownership'),
+      ],
     },
     {
       kind: 'section',
       icon: <IcOutlineGavel />,
       title: ['Inscription et autorisation', 'Registration and authorisation'],
-      items: questionsIn(authorisationItems),
+      items: [
+        ...known('authorization_number'),
+        ...written('authorization_authority'),
+        ...known('registration_number', 'responsible_pharmacist', 'responsible_pharmacist_number'),
+        ...written('lab_type'),
+        ...known('responsible_biologist', 'accreditation'),
+        ...written('supervisory_authority'),
+      ],
     },
     {
       kind: 'section',
       icon: <IcOutlinePlace />,
       title: ['Adresse et contacts', 'Address and contacts'],
       items: [
-        ...questionsIn(addressItems),
+        { kind: 'zone', name: 'zone_code', neighbourhood: 'quartier' },
+        searchedPlaceNote,
+        ...written('address', { lines: 4, required: false }),
+        ...known('gps'),
+        { kind: 'phone', name: 'phone', label: ['Numéro de téléphone', 'Phone number'] },
+        ...known('email', 'website'),
         ...(hasDirector ? [] : [medicalDirector]),
         administrativeManager,
-        ...questionsIn(serviceItems).filter(isContact),
+        ...known('dispatch_phone'),
+        ...written('vehicles', { lines: 4 }),
+        ...known('service_area', 'claims_contact'),
+        ...written('products', { lines: 4 }),
+        ...written('claims_procedure', { lines: 4 }),
       ],
     },
     {
@@ -107,9 +130,16 @@ export function organisationDossierItems(
       kind: 'section',
       icon: <IcOutlineMedicalServices />,
       title: ['Services et capacités', 'Services and capacity'],
-      items: questionsIn(serviceItems)
-        .filter((item) => !isContact(item))
-        .map(openingTimes),
+      items: [
+        ...known('services', 'beds'),
+        ...written('on_call'),
+        ...written('on_duty'),
+        ...written('delivery'),
+        ...written('turnaround'),
+        ...written('opening_hours', { label: ["Horaires d'ouverture", 'Opening hours'], lines: 4 }),
+        ...written('payment_methods'),
+        availableServicesNote,
+      ],
     },
   ];
   return isLocked ? lockQuestions(items, checkedOfOrganisation) : items;

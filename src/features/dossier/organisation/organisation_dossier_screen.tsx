@@ -14,12 +14,13 @@ import { usePickLocalized } from '../../../core/text/language';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { FacilityStaffList, LeadToStaff } from '../affiliations/facility_staff_list';
-import { myOrganisationApplicationsProvider } from '../applications';
+import { organisationApplicationsProvider } from '../applications';
 import { RequiredDocumentsList, WantedDocumentsButton } from '../documents/required_documents_list';
 import { trimmedOrNull } from '../filing/sent_values';
 import { DossierForm } from '../frame/dossier_form';
 import { DossierPage, StartWorking } from '../frame/dossier_page';
 import { withoutLocked } from '../frame/dossier_questions';
+import { asWritten } from '../frame/file_details';
 import { VerificationStatusCard } from '../professional/verification_status_card';
 import { legalNameQuestion } from '../wizards/organisation_identity';
 import { isInsurer } from '../wizards/type_conditions';
@@ -33,13 +34,13 @@ import { checkedOfOrganisation, organisationDossierItems } from './organisation_
 export function OrganisationDossierScreen({ accountKind }: { accountKind: string }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const applications = useQuery({ ...myOrganisationApplicationsProvider, refetchOnWindowFocus: 'always' });
+  const applications = useQuery({ ...organisationApplicationsProvider, refetchOnWindowFocus: 'always' });
   return (
     <DossierPage
       title={pickLocalized('Dossier de la structure', 'Facility file')}
       onRefresh={() =>
         Promise.all(
-          [myOrganisationApplicationsProvider.queryKey, ['organization_contacts'], ['org_staff']].map(
+          [organisationApplicationsProvider.queryKey, ['organization_contacts'], ['org_staff']].map(
             (queryKey) => holders.invalidateQueries({ queryKey }),
           ),
         )
@@ -70,7 +71,7 @@ function OrganisationDossier({ accountKind, applications, kept, keptAs }: Organi
     const isOpen = isOpenForChanges(known?.status ?? null);
     return createFormMap(
       organisationValues(accountKind, known),
-      isOpen ? kept : withoutLocked(kept, checkedOfOrganisation),
+      asWritten(isOpen ? kept : withoutLocked(kept, checkedOfOrganisation)),
     );
   });
   // The form learns it with the first save, so that another one never opens a second organisation.
@@ -80,10 +81,10 @@ function OrganisationDossier({ accountKind, applications, kept, keptAs }: Organi
   const isLocked = !isOpenForChanges(status);
   const contacts = useQuery({ ...organisationContactsProvider(id ?? ''), enabled: id !== null });
   const hasDirector = contacts.data?.some(({ role }) => role === 'MEDICAL_DIRECTOR') ?? false;
-  const reload = () => holders.invalidateQueries(myOrganisationApplicationsProvider);
+  const reload = () => holders.invalidateQueries(organisationApplicationsProvider);
 
   async function saveOrganisationDossier() {
-    const params = organisationParams(form.values());
+    const params = organisationParams(form.values(), application?.details ?? {});
     const { org_id, missing } = await callAppRpc('save_organization_application', params);
     if (form.values().org_id !== org_id) form.change({ org_id });
     return missing;
@@ -116,6 +117,7 @@ function OrganisationDossier({ accountKind, applications, kept, keptAs }: Organi
         keptAs={keptAs}
         items={organisationDossierItems(accountKind, { isLocked, hasDirector })}
         status={status}
+        told={application?.details ?? {}}
         mustHave={legalNameQuestion}
         onSave={saveOrganisationDossier}
         onSubmit={submitOrganisationDossier}

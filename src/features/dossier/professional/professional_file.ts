@@ -4,27 +4,10 @@ import type {
 } from '../../../../contract/dossier/professional';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { listOf } from '../../../core/form/answer_list';
-import { textOf } from '../../../core/form/text_answer';
-import { splitCommaList } from '../../../core/text/comma_list';
 import { usualLicensingBody } from '../filing/professional_payload';
 import { trimmedOrNull } from '../filing/sent_values';
-import { answered } from '../frame/answered';
+import { asWritten, detailsToSend } from '../frame/file_details';
 import { applicationProfession } from '../vocabulary/application_profession';
-
-/** Whoever applied chose them from lists; here they are written, with commas between them. */
-const writtenLists = ['competences', 'first_aid_training', 'capabilities', 'populations'];
-
-const inPlaceOfLists = (values: JsonMap, change: (value: unknown) => unknown): JsonMap =>
-  Object.fromEntries(
-    Object.entries(values).map(([name, value]) => [
-      name,
-      writtenLists.includes(name) ? change(value) : value,
-    ]),
-  );
-
-/** What a form holds of them, or held when it was last on this phone. */
-export const asWritten = (values: JsonMap): JsonMap =>
-  inPlaceOfLists(values, (value) => (Array.isArray(value) ? value.join(', ') : value));
 
 /** The file as its form holds it: the professional's details, and beside them what has a place of its own. */
 export const professionalFileValues = (role: string, application: ProfessionalApplicationRow): JsonMap => ({
@@ -39,16 +22,16 @@ export const professionalFileValues = (role: string, application: ProfessionalAp
 export function professionalFileParams(
   role: string,
   { license_number, licensing_body, zone_code, languages, ...details }: JsonMap,
-  specialty: string | null,
+  { specialty, details: told }: Pick<ProfessionalApplicationRow, 'specialty' | 'details'>,
 ): ProfessionalApplicationParams {
   const profession = applicationProfession(role);
   return {
     p_profession: profession,
     p_license_number: trimmedOrNull(license_number),
     p_licensing_body: trimmedOrNull(licensing_body),
-    p_specialty: profession === 'DOCTOR' ? specialty : null,
+    p_specialty: profession === 'DOCTOR' ? (specialty ?? null) : null,
     p_zone_code: trimmedOrNull(zone_code),
     p_languages: listOf(languages),
-    p_details: answered(inPlaceOfLists(details, (value) => splitCommaList(textOf(value)))),
+    p_details: detailsToSend(details, told ?? {}),
   };
 }

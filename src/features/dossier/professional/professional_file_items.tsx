@@ -13,7 +13,7 @@ import { type ApplicationProfession, applicationProfession } from '../vocabulary
 import { bookableTimesNote, numberCheckedNote, searchedPlaceNote } from '../wizards/notes';
 import { personalItems } from '../wizards/professional_personal';
 import { practiceItems } from '../wizards/professional_practice';
-import { dispatchPhoneQuestion, workingDays } from '../wizards/shared_questions';
+import { dispatchPhoneQuestion } from '../wizards/shared_questions';
 
 /** What the team checks: it stays as it is, while it is checked and once it has been approved. */
 export const checkedOfProfessional = ['license_number', 'licensing_body', 'diploma_level'];
@@ -88,13 +88,12 @@ const practiceQuestions: Partial<Record<ApplicationProfession, FormItem[]>> = {
       hint: ['ex. adultes, enfants, femmes enceintes', 'e.g. adults, children, pregnant women'],
     },
     {
-      kind: 'multiChoice',
-      name: 'schedule_days',
+      kind: 'text',
+      name: 'schedule',
       label: ['Jours et horaires de consultation', 'Consultation days and hours'],
-      options: workingDays,
+      hint: '08:00 – 16:00',
+      lines: 2,
     },
-    { kind: 'text', name: 'schedule', label: ['Horaires', 'Hours'], hint: '08:00 – 16:00' },
-    bookableTimesNote,
     ...known(practiceItems('DOCTOR'), 'indicative_fee'),
   ],
 };
@@ -147,6 +146,10 @@ export function professionalFileItems(
         searchedPlaceNote,
         ...(practiceQuestions[profession] ?? []),
         ...known(practiceItems(profession), 'languages'),
+        // Without them nobody could ask for an appointment.
+        ...(profession === 'DOCTOR'
+          ? [...known(practiceItems(profession), 'schedule_days'), bookableTimesNote]
+          : []),
       ],
     },
   ];

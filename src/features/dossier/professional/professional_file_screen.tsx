@@ -16,12 +16,12 @@ import { MyWorkplacesPanel, WorkplacesToConfirm } from '../affiliations/my_workp
 import { myProfessionalApplicationProvider } from '../applications';
 import { RequiredDocumentsList, WantedDocumentsButton } from '../documents/required_documents_list';
 import { applicationSubmitMessage } from '../filing/application_submit_message';
-import { answered } from '../frame/answered';
 import { DossierForm } from '../frame/dossier_form';
 import { DossierPage, StartWorking } from '../frame/dossier_page';
 import { withoutLocked } from '../frame/dossier_questions';
+import { answered, asWritten } from '../frame/file_details';
 import type { SoughtPart } from '../sought_part';
-import { asWritten, professionalFileParams, professionalFileValues } from './professional_file';
+import { professionalFileParams, professionalFileValues } from './professional_file';
 import { checkedOfProfessional, professionalFileItems } from './professional_file_items';
 import { ProfessionalProfileEditor } from './professional_profile_editor';
 import { VerificationStatusCard } from './verification_status_card';
@@ -95,7 +95,7 @@ function ProfessionalFile({ role, sought, application, kept, keptAs }: Professio
   };
 
   async function saveProfessionalFile() {
-    const params = professionalFileParams(role, form.values(), application.specialty ?? null);
+    const params = professionalFileParams(role, form.values(), application);
     return (await callAppRpc('save_professional_application', params)).missing;
   }
 
@@ -122,6 +122,7 @@ function ProfessionalFile({ role, sought, application, kept, keptAs }: Professio
           openProfessionalProfileEditor,
         })}
         status={status}
+        told={application.details ?? {}}
         onSave={saveProfessionalFile}
         onSubmit={() => callAppRpc('submit_professional_application')}
         onChanged={reload}

@@ -18,6 +18,14 @@ export const searchedPlaceNote: Note = {
   ],
 };
 
+export const availableServicesNote: Note = {
+  kind: 'note',
+  text: [
+    'Ne cochez que les services réellement disponibles : ils seront vérifiés.',
+    'Only tick services that are really available: they will be checked.',
+  ],
+};
+
 export const bookableTimesNote: Note = {
   kind: 'note',
   text: [

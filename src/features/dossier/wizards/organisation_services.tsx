@@ -1,6 +1,7 @@
 import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
 import type { FormItem } from '../../../core/form/form_item';
 import { FacilityService } from '../vocabulary/facility_vocabulary';
+import { availableServicesNote } from './notes';
 import {
   capabilitiesQuestion,
   dispatchPhoneQuestion,
@@ -172,13 +173,7 @@ export const serviceItems: FormItem[] = [
         ],
         other: true,
       },
-      {
-        kind: 'note',
-        text: [
-          'Ne cochez que les services réellement disponibles : ils seront vérifiés.',
-          'Only tick services that are really available: they will be checked.',
-        ],
-      },
+      availableServicesNote,
     ],
   },
 ];

@@ -10,7 +10,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { markPaperLinesRead } from '../../connect/notifications/settled_lines';
-import { myOrganisationApplicationsProvider } from '../../dossier/applications';
+import { organisationApplicationsProvider } from '../../dossier/applications';
 import { ComplianceDocumentSheet } from '../../dossier/documents/compliance_document_sheet';
 import type { FacilityTabProps } from '../console/console_tab';
 import { readFacilityAgain } from '../console/facility_reads';
@@ -76,7 +76,7 @@ function DocumentCard({ facilityId, document }: FacilityTabProps & { document: F
     if (!(await pushView<true>(sheet, 'sheet'))) return;
     void readFacilityAgain(holders, facilityId);
     void endRequest(holders, facilityId).catch(() => {});
-    void holders.invalidateQueries(myOrganisationApplicationsProvider);
+    void holders.invalidateQueries(organisationApplicationsProvider);
   }
   return (
     <ListRow

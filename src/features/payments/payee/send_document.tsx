@@ -5,8 +5,8 @@ import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import {
-  myOrganisationApplicationsProvider,
   myProfessionalApplicationProvider,
+  organisationApplicationsProvider,
 } from '../../dossier/applications';
 import { ComplianceDocumentSheet } from '../../dossier/documents/compliance_document_sheet';
 import { payeeFinancialsProvider } from './payee_financials';
@@ -26,7 +26,7 @@ async function findRequirement(
 ) {
   const [own, organisations] = await Promise.all([
     holders.fetchQuery(myProfessionalApplicationProvider),
-    holders.fetchQuery(myOrganisationApplicationsProvider),
+    holders.fetchQuery(organisationApplicationsProvider),
   ]);
   const asked = [
     ...organisations.map(({ org_id, legal_name, documents }) => ({ org_id, legal_name, documents })),

@@ -1,8 +1,8 @@
 import { accountKindLabel } from '../../../core/account/account_kinds';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
-import styles from './professional_role_banner.module.css';
 import { roleBadgeStyle } from './role_badge_style';
+import styles from './role_card.module.css';
 
 type Tagline = readonly [french: string, english: string];
 
@@ -21,7 +21,7 @@ const taglines = new Map<string, Tagline>([
 ]);
 
 /** Greets professionals and organisations with what they are there for. */
-export function ProfessionalRoleBanner({ kind }: { kind: string }) {
+export function RoleCard({ kind }: { kind: string }) {
   const pickLocalized = usePickLocalized();
   const { tone, icon } = roleBadgeStyle(kind);
   const tagline = taglines.get(kind);
