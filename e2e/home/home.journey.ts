@@ -51,7 +51,8 @@ test('a nurse looks after her own health and goes back to work', async ({ page }
   await enter(page, 'nurse');
   await expect(page.getByRole('button', { name: /^2 Alertes de patients/ })).toBeInViewport({ ratio: 1 });
   await page.getByRole('button', { name: /^3 Tâches à faire/ }).click();
-  await expect(page.getByRole('radio', { name: 'À faire (3)' })).toBeChecked();
+  await expect(page.getByRole('radio', { name: 'À faire' })).toBeChecked();
+  await expect(page.getByRole('main').getByRole('listitem')).toHaveCount(3);
   await page.goBack();
   await page.getByRole('button', { name: 'Mon espace santé' }).click();
   await expect(page.getByText('Vous êtes dans votre espace santé personnel (patient).')).toBeVisible();

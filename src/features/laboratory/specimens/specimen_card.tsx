@@ -1,8 +1,8 @@
 import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
 import type { SpecimenRow } from '../../../../contract/laboratory';
 import { usePickLocalized } from '../../../core/text/language';
+import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
-import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import styles from './specimen_card.module.css';
 import { kindOfSpecimen, specimenStatuses, specimenStatusLabel } from './specimens';
@@ -22,9 +22,6 @@ export function SpecimenCard({ specimen, onPress }: { specimen: SpecimenRow; onP
       subtitle={
         <>
           {patient && <strong className={styles.patient}>{patient}</strong>}{' '}
-          {(priority === 'URGENT' || priority === 'STAT') && (
-            <StatusChip label="Urgent" tone="red" icon={<IcRoundPriorityHigh />} />
-          )}{' '}
           {[
             specimenStatusLabel(pickLocalized, status),
             format.dateTime(collected_at),
@@ -34,6 +31,17 @@ export function SpecimenCard({ specimen, onPress }: { specimen: SpecimenRow; onP
             .filter(Boolean)
             .join(' • ')}
         </>
+      }
+      trailing={
+        (priority === 'URGENT' || priority === 'STAT') && (
+          <IcRoundPriorityHigh
+            className={styles.urgent}
+            style={toneStyle('red')}
+            role="img"
+            aria-hidden={false}
+            aria-label="Urgent"
+          />
+        )
       }
       onPress={onPress}
     />

@@ -1,7 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcRoundAddTask from '~icons/ic/round-add-task';
-import { isOpenTask } from '../../../../contract/workspace/tasks';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
@@ -9,7 +8,7 @@ import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { taskBoardProvider, taskLists } from './care_tasks';
+import { taskLists } from './care_tasks';
 import { ClinicalAlertCard } from './clinical_alert_card';
 import { alertCenterProvider } from './clinical_alerts';
 import { openCareTaskForm } from './open_care_task_form';
@@ -29,9 +28,8 @@ export function TaskCenterScreen({ tab: named }: { tab: string | null }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const alerts = useQuery(alertCenterProvider);
-  const tasks = useQuery(taskBoardProvider({ p_scope: 'MINE' }));
   const [tab, setTab] = useState(tabs.get(named) ?? 'MINE');
-  const withNumber = (label: string, number = 0) => (number > 0 ? `${label} (${number})` : label);
+  const waiting = alerts.data?.length ? ` (${alerts.data.length})` : '';
   const title = pickLocalized('Tâches et alertes', 'Tasks and alerts');
   const reloadTaskCenter = () =>
     holders.refetchQueries({
@@ -43,15 +41,10 @@ export function TaskCenterScreen({ tab: named }: { tab: string | null }) {
       <SegmentedChoice
         label={title}
         options={[
-          {
-            value: 'MINE',
-            label: withNumber(
-              pickLocalized('À faire', 'To do'),
-              tasks.data?.filter(({ status }) => isOpenTask(status)).length,
-            ),
-          },
+          { value: 'MINE', label: pickLocalized('À faire', 'To do') },
           { value: 'CREATED', label: pickLocalized('Créées', 'Created') },
-          { value: 'ALERTS', label: withNumber(pickLocalized('Alertes', 'Alerts'), alerts.data?.length) },
+          // Whoever has come for her tasks must see that a patient is in danger.
+          { value: 'ALERTS', label: pickLocalized('Alertes', 'Alerts') + waiting },
         ]}
         value={tab}
         onChange={setTab}

@@ -5,7 +5,6 @@ import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import { useAlertReason } from './alert_reason';
 import { handleProAlert } from './handle_pro_alert';
 import styles from './worklist_item_card.module.css';
 import { worklistKindLabel, worklistSeverityColor, worklistSeverityLabel } from './worklist_words';
@@ -15,7 +14,6 @@ export function WorklistItemCard({ item }: { item: WorklistItem }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
-  const reason = useAlertReason(item);
   return (
     <ListRow
       leading={
@@ -27,12 +25,7 @@ export function WorklistItemCard({ item }: { item: WorklistItem }) {
         />
       }
       title={worklistKindLabel(pickLocalized, kind)}
-      subtitle={
-        <>
-          {[patientLabel, format.date(createdAt)].filter(Boolean).join(' · ')}
-          {reason && <span>{`\n${reason}`}</span>}
-        </>
-      }
+      subtitle={[patientLabel, format.date(createdAt)].filter(Boolean).join(' · ')}
       trailing={<IcRoundChevronRight aria-hidden="true" />}
       onPress={() => handleProAlert(item, holders, pickLocalized)}
     />
