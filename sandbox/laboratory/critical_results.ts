@@ -179,9 +179,11 @@ export function withNoteOf(
   before: string | null,
   note: string | null,
 ): string | null {
-  if (note === null || before?.includes(note)) return before;
+  if (note === null) return before;
   const added = `${profiles.get(userId)?.fullName ?? ''} : ${note}`;
-  return before === null ? added : `${before} ; ${added}`;
+  const notes = before?.split(' ; ') ?? [];
+  // The first answer was lost on its way.
+  return notes.includes(note) || notes.includes(added) ? before : [...notes, added].join(' ; ');
 }
 
 /** Notes that the caller has seen a critical result, or what has replaced it. */

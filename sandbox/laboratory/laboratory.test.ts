@@ -334,13 +334,13 @@ test('whoever looks after an inpatient hears of a critical result at once, and w
 
   expect(await newsOf(nurse)).toContain('notifLabCriticalUnacknowledged');
   expect(await newsOf(await signIn('clarisse'))).not.toContain('notifLabCriticalUnacknowledged');
-  await nurse.call('acknowledge_critical_result', { p_alert, p_note: 'Médecin appelé' });
+  await nurse.call('acknowledge_critical_result', { p_alert, p_note: 'Calcium donné ?' });
   for (const p_note of [' Calcium donné ', 'Calcium donné', '']) {
     await doctor.call('acknowledge_critical_result', { p_alert, p_note });
   }
   const { incidents } = await nurse.call('handoff_prefill', { p_patient, p_hours: 8 });
   expect(incidents?.find((line) => line.includes('Kaliémie'))).toMatch(
-    /vu par Ngalula Mbuyi Béatrice : Médecin appelé ; [^;]* Florence : Calcium donné$/,
+    /vu par Ngalula Mbuyi Béatrice : Calcium donné \? ; [^;]* Florence : Calcium donné$/,
   );
 });
 
