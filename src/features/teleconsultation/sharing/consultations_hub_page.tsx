@@ -34,17 +34,17 @@ function Consultations({ patientId }: { patientId: string }) {
   const samePatient = useQueryOfPage();
   const consultations = useQuery({ ...patientConsultationsProvider(patientId), staleTime: 0 });
   const rights = useQuery(minorRightsSummaryProvider(patientId));
-  const isOthers = rights.data === null;
   const represented = useRepresentedPatient();
   const ownId = useOnboardingState()?.patientId;
   const isTheirSide = patientId === ownId || patientId === represented?.id;
+  const isProfessional = !isTheirSide && rights.data === null;
   // Her own appointments lead here too, also to those of a child.
   const isChildUnnamed = rights.data?.is_minor === true && represented?.id !== patientId;
   const childName = useRepresentedNames(isChildUnnamed).get(patientId);
   return (
     <SimplePage
       title="Consultations"
-      subtitle={isOthers ? <PatientName patientId={patientId} /> : isChildUnnamed && childName}
+      subtitle={isProfessional ? <PatientName patientId={patientId} /> : isChildUnnamed && childName}
       extra={<ActingForBanner patientId={patientId} />}
       icons={
         isTheirSide && (
@@ -55,7 +55,7 @@ function Consultations({ patientId }: { patientId: string }) {
           />
         )
       }
-      wide={isOthers}
+      wide={isProfessional}
       onRefresh={() =>
         Promise.all([
           holders.invalidateQueries(patientConsultationsProvider(patientId)),
@@ -86,7 +86,7 @@ function Consultations({ patientId }: { patientId: string }) {
           </CardColumns>
         )}
       </RefusableContent>
-      {!isOthers && <MyShares patientId={patientId} rights={rights} />}
+      {rights.data !== null && <MyShares patientId={patientId} rights={rights} />}
     </SimplePage>
   );
 }
