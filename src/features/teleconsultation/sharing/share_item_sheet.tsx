@@ -5,7 +5,6 @@ import { FormDialog } from '../../../core/form/form_dialog';
 import { useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { showMessageSnack } from '../../../core/navigation/snack';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { SliderField } from '../../../core/ui/fields/slider_field';
 import { doctorQuestion } from '../../care_team/doctor_choice';
@@ -53,10 +52,7 @@ function DaysField({ mostDays }: { mostDays: number }) {
   const days = daysWithin(value, mostDays);
   return (
     <SliderField
-      label={pickLocalized(
-        `Durée : ${countedInFrench(days, 'jour')}`,
-        `Duration: ${countedInEnglish(days, 'day')}`,
-      )}
+      label={pickLocalized(`Durée : ${days} jours`, `Duration: ${days} days`)}
       min={1}
       max={mostDays}
       value={days}
