@@ -165,14 +165,14 @@ export interface PayeeDocumentRow {
 }
 
 export interface PaymentTables {
-  subscription_plans: SubscriptionPlanRow;
+  subscription_plans: SubscriptionPlan;
   payments: PaymentRow;
-  receipts: ReceiptRow;
-  credit_notes: CreditNoteRow;
+  receipts: Receipt;
+  credit_notes: CreditNote;
   provider_payouts: ProviderPayoutRow;
 }
 
-export interface SubscriptionPlanRow {
+export interface SubscriptionPlan {
   code: string;
   name_fr: string;
   name_en: string;
@@ -189,7 +189,7 @@ export interface PaymentRow {
   status: string;
 }
 
-export interface ReceiptRow {
+export interface Receipt {
   id: string;
   receipt_number: string;
   description_fr: string;
@@ -203,7 +203,7 @@ export interface ReceiptRow {
 }
 
 /** Money given back. */
-export interface CreditNoteRow {
+export interface CreditNote {
   number: string;
   amount_minor: number;
   currency: string;

@@ -5,6 +5,7 @@ import {
   type RequiredDocumentKind,
 } from '../../contract/dossier/required_documents';
 import type { PayeeDocumentRow, PayeeDossierRow, PayeeDossierStatus } from '../../contract/payments';
+import { putFirst } from '../../src/core/state/put_first';
 import { areDocumentsComplete, documentRows, versionsOf } from '../dossier/documents/received_documents';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
@@ -100,7 +101,12 @@ function documentsOf(world: World, payee: Payee): PayeeDocumentRow[] {
       reason: isRefused ? (dossier?.refused?.reason ?? null) : reason,
     };
   });
-  return [...ofIdentity, ...others];
+  // What she has to send again comes first.
+  return putFirst(
+    [...ofIdentity, ...others],
+    ({ tuvela_status, kelapo_status }) =>
+      kelapo_status === 'REJECTED' || tuvela_status === 'CORRECTIONS_REQUIRED',
+  );
 }
 
 const referenceOf = (prefix: string, { id }: Payee) => `${prefix}-${id.slice(0, 8).toUpperCase()}`;

@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import { fieldsOf } from '../../core/backend/json_map';
 import { signedInUserId } from '../../core/backend/stored_session';
 import { keepForm } from '../../core/form/unfinished_form';
-import { paymentOutcome, readPaymentStatus } from './plan_payment';
+import { paymentStatusMessage, readPaymentStatus } from './plan_payment';
 
 /**
  * A payment that waits for somebody outside the application: for her own approval on the phone, or for an agent. There
@@ -58,10 +58,10 @@ async function readBegunPayment(paidFor: PaidFor): Promise<BegunPayment | null> 
   };
   // At the agent's there may be no network; the code is good all the same.
   const status = await readPaymentStatus(payment.paymentId).catch(() => null);
-  if (status === null || !paymentOutcome(status).isOver) return { ...payment, hasSucceeded: false };
+  if (status === null || !paymentStatusMessage(status).isOver) return { ...payment, hasSucceeded: false };
   await forgetBegunPayment(paidFor);
   const isNews = Date.now() - (number('begunAt') ?? 0) < isNewsFor;
-  return isNews && !paymentOutcome(status).isError ? { ...payment, hasSucceeded: true } : null;
+  return isNews && !paymentStatusMessage(status).isError ? { ...payment, hasSucceeded: true } : null;
 }
 
 /** The payment that was begun earlier and still waits, or has gone through since then. */

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { CreditNoteRow } from '../../../contract/payments';
+import type { CreditNote } from '../../../contract/payments';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { mustHold } from '../../core/backend/json_map';
 import { subscriptionPlansProvider } from './subscription_plans';
@@ -22,24 +22,26 @@ async function listReceipts() {
   });
 }
 
+async function listCreditNotes() {
+  const { rest } = await readBackendClient();
+  const { data } = await rest.from('credit_notes').select().order('issued_at', newestFirst).throwOnError();
+  return mustHold(data, {
+    number: 'string',
+    amount_minor: 'number',
+    currency: 'string',
+    reason: 'string',
+    issued_at: 'string',
+  });
+}
+
 export const creditNotesProvider = queryOptions({
   queryKey: ['credit_notes'],
-  queryFn: async () => {
-    const { rest } = await readBackendClient();
-    const { data } = await rest.from('credit_notes').select().order('issued_at', newestFirst).throwOnError();
-    return mustHold(data, {
-      number: 'string',
-      amount_minor: 'number',
-      currency: 'string',
-      reason: 'string',
-      issued_at: 'string',
-    });
-  },
+  queryFn: listCreditNotes,
   staleTime: 0,
 });
 
 /** The note with which a receipt's money was given back: only its reason names the receipt. */
-export const noteFor = (notes: readonly CreditNoteRow[], receiptNumber: string): CreditNoteRow | undefined =>
+export const noteFor = (notes: readonly CreditNote[], receiptNumber: string): CreditNote | undefined =>
   notes.find(({ reason }) => reason.includes(receiptNumber));
 
 /** What a private doctor is owed and has been paid. */
@@ -94,22 +96,24 @@ export const mySubscriptionsOverviewProvider = queryOptions({
     }),
 });
 
+async function loadReceiptDetail(receiptId: string) {
+  const receipt = await callAppRpc('receipt_detail', { p_receipt: receiptId });
+  mustHold([receipt], {
+    receipt_number: 'string',
+    issued_at: 'string',
+    payer_name: 'string',
+    description_fr: 'string',
+    description_en: 'string',
+    amount_minor: 'number',
+    currency: 'string',
+  });
+  return receipt;
+}
+
 /** A receipt never changes. */
 export const receiptDetailProvider = (receiptId: string) =>
   queryOptions({
     queryKey: ['receipt_detail', receiptId],
-    queryFn: async () => {
-      const receipt = await callAppRpc('receipt_detail', { p_receipt: receiptId });
-      mustHold([receipt], {
-        receipt_number: 'string',
-        issued_at: 'string',
-        payer_name: 'string',
-        description_fr: 'string',
-        description_en: 'string',
-        amount_minor: 'number',
-        currency: 'string',
-      });
-      return receipt;
-    },
+    queryFn: () => loadReceiptDetail(receiptId),
     staleTime: Number.POSITIVE_INFINITY,
   });

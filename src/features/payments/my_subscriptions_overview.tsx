@@ -9,15 +9,14 @@ import { useWording } from '../../core/text/wording';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { StatusChip } from '../../core/ui/facts/status_chip';
 import { CardColumns } from '../../core/ui/lists/card_columns';
-import { Expandable } from '../../core/ui/lists/expandable';
 import { ItemCard } from '../../core/ui/lists/item_card';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { mySubscriptionsOverviewProvider } from './billing';
 import styles from './subscription_card.module.css';
-import { expiryWarning, subscriptionStatuses } from './subscription_words';
+import { expiryWarning, subscriptionStatusLabel, subscriptionStatusTone } from './subscription_words';
 
-export const isPlatforms = ({ revenue_class }: SubscriptionOverviewRow) => revenue_class === 'TUVELA_REVENUE';
+const isPlatforms = ({ revenue_class }: SubscriptionOverviewRow) => revenue_class === 'TUVELA_REVENUE';
 
 /** Everything that the person pays monthly: what keeps her account open first, then her doctors. */
 export function MySubscriptionsOverview() {
@@ -57,15 +56,13 @@ function SubscriptionCard(subscription: SubscriptionOverviewRow) {
       pickLocalized('Tarif', 'Price'),
       format.minorAmount(price_minor, currency) + pickLocalized(' par mois', ' per month'),
     ],
+    [pickLocalized('Souscrit le', 'Subscribed on'), day(subscription.subscribed_at)],
+    [pickLocalized('Premier paiement', 'First payment'), day(subscription.first_paid_at)],
+    [pickLocalized('Dernier renouvellement', 'Last renewal'), day(subscription.last_paid_at)],
     [
       isUpToDate ? pickLocalized('Expire le', 'Expires on') : pickLocalized('Expiré le', 'Expired on'),
       day(period_end),
     ],
-  ];
-  const history: Fact[] = [
-    [pickLocalized('Souscrit le', 'Subscribed on'), day(subscription.subscribed_at)],
-    [pickLocalized('Premier paiement', 'First payment'), day(subscription.first_paid_at)],
-    [pickLocalized('Dernier renouvellement', 'Last renewal'), day(subscription.last_paid_at)],
     [pickLocalized('Mois payés', 'Months paid'), String(Math.trunc(months_paid))],
     [
       pickLocalized('Total payé', 'Total paid'),
@@ -85,8 +82,8 @@ function SubscriptionCard(subscription: SubscriptionOverviewRow) {
           <StatusChip label={pickLocalized('À jour', 'Up to date')} tone="teal" />
         ) : (
           <StatusChip
-            label={subscriptionStatuses.label(pickLocalized, status)}
-            tone={subscriptionStatuses.tone(status)}
+            label={subscriptionStatusLabel(pickLocalized, status)}
+            tone={subscriptionStatusTone(status)}
           />
         )
       }
@@ -94,8 +91,8 @@ function SubscriptionCard(subscription: SubscriptionOverviewRow) {
       <div className={styles.card}>
         {payee_name && <p>{pickLocalized('Payé à : ', 'Paid to: ') + payee_name}</p>}
         {org_name && <p>{org_name}</p>}
-        {warning && <p className={styles.warning}>{text(warning)}</p>}
         <Facts facts={facts} />
+        {warning && <p className={styles.warning}>{text(warning)}</p>}
       </div>
       {!isUpToDate && !isPlatforms(subscription) && (
         <TextButton
@@ -103,9 +100,6 @@ function SubscriptionCard(subscription: SubscriptionOverviewRow) {
           onPress={() => void push('/choose-doctor')}
         />
       )}
-      <Expandable title={pickLocalized('Détails', 'Details')}>
-        <Facts facts={history} />
-      </Expandable>
     </ItemCard>
   );
 }

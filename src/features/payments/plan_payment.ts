@@ -86,7 +86,7 @@ const outcomes = new Map<string, PaymentOutcome>([
   ['cancelled', failed],
 ]);
 
-export const paymentOutcome = (status: string): PaymentOutcome => outcomes.get(status) ?? waiting;
+export const paymentStatusMessage = (status: string): PaymentOutcome => outcomes.get(status) ?? waiting;
 
 type Sentences = { readonly [Code in RefusalCode]?: Wording };
 
@@ -110,8 +110,8 @@ const backendSentences: Sentences = {
     'Payment through an agent is not open yet.',
   ],
   PAYMENT_ALREADY_IN_PROGRESS: [
-    'Un paiement est déjà en cours pour cet abonnement, commencé sur un autre téléphone. Utilisez son code, ou réessayez dans deux jours, quand il aura expiré.',
-    'A payment is already in progress for this subscription, begun on another phone. Use its code, or try again in two days, once it has expired.',
+    'Un paiement est déjà en cours pour cet abonnement.',
+    'A payment is already in progress for this subscription.',
   ],
   PLAN_NOT_ELIGIBLE: [
     'Cette offre ne correspond pas à votre compte.',
@@ -128,3 +128,12 @@ export const paymentErrorMessage: Explain = (failure) => {
     : Object.entries(backendSentences).find(([name]) => message.startsWith(name));
   return known?.[1] ?? failureSentence(failure);
 };
+
+/** What to do about it, where the payment can only go on elsewhere. */
+export const paymentAdvice = (failure: unknown): Wording | null =>
+  queryFailureMessage(failure)?.startsWith('PAYMENT_ALREADY_IN_PROGRESS' satisfies RefusalCode)
+    ? [
+        'Il a été commencé sur un autre téléphone : utilisez son code, ou réessayez dans deux jours, quand il aura expiré.',
+        'It was begun on another phone: use its code, or try again in two days, once it has expired.',
+      ]
+    : null;

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
-import type { SubscriptionPlanRow } from '../../../contract/payments';
+import type { SubscriptionPlan } from '../../../contract/payments';
 import { readAnswers } from '../../core/form/answers';
 import { FormMapProvider } from '../../core/form/form_field';
 import type { Questions } from '../../core/form/form_item';
@@ -25,7 +25,7 @@ import styles from './plan_payment_sheet.module.css';
 import { usePlanPayment } from './use_plan_payment';
 
 interface PlanPaymentSheetProps {
-  plan: SubscriptionPlanRow;
+  plan: SubscriptionPlan;
   /** The follow by a private doctor that is paid; none for one's own subscription. */
   privateRelationshipId?: string;
 }
@@ -57,7 +57,7 @@ function PlanPayment({ paidFor, amount, earlier }: PlanPaymentProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const payment = usePlanPayment(paidFor, earlier);
-  const { code, isAsked, isOver, message, checkPayment } = payment;
+  const { code, isAsked, isOver, message, advice, checkPayment } = payment;
   const [wantsOther, setWantsOther] = useState(false);
 
   // On a small phone what came of it, and what to do next, would lie below the edge.
@@ -67,23 +67,23 @@ function PlanPayment({ paidFor, amount, earlier }: PlanPaymentProps) {
     if (said) result.current?.scrollIntoView({ block: 'nearest' });
   }, [said]);
 
+  const mobileMoney = (
+    <WithKeptAnswers of="mobile_money">
+      {(answers) => <MobileMoney {...payment} {...answers} />}
+    </WithKeptAnswers>
+  );
   return (
     <>
       {!isOver && code !== null && <AgentCode {...{ code, amount, isAsked }} />}
-      {!isOver && code !== null && !wantsOther && (
-        <OutlinedButton
-          label={pickLocalized('Payer autrement', 'Pay another way')}
-          onPress={() => setWantsOther(true)}
-        />
+      {!isOver && code === null && (
+        <>
+          {mobileMoney}
+          <ThroughAgent {...payment} />
+        </>
       )}
-      {!isOver && (code === null || wantsOther) && (
-        <WithKeptAnswers of="mobile_money">
-          {(answers) => <MobileMoney {...payment} {...answers} />}
-        </WithKeptAnswers>
-      )}
-      {!isOver && code === null && <ThroughAgent {...payment} />}
       <div ref={result} className={styles.result}>
         {message?.isError && <ErrorBanner message={text(message.text)} />}
+        {advice && <p>{text(advice)}</p>}
         <div role="status">
           {message && !message.isError && (
             <InfoNote icon={isOver ? <IcRoundCheckCircle /> : <IcOutlineInfo />} tone="teal">
@@ -100,6 +100,13 @@ function PlanPayment({ paidFor, amount, earlier }: PlanPaymentProps) {
           />
         )}
       </div>
+      {!isOver && code !== null && !wantsOther && (
+        <OutlinedButton
+          label={pickLocalized('Payer autrement', 'Pay another way')}
+          onPress={() => setWantsOther(true)}
+        />
+      )}
+      {!isOver && code !== null && wantsOther && mobileMoney}
     </>
   );
 }

@@ -83,14 +83,6 @@ function Receipt(receipt: ReceiptDetailRow) {
             {provider_reference}
           </p>
         )}
-        {refund && (
-          <ErrorBanner
-            message={pickLocalized(
-              `Ce montant vous a été remboursé le ${format.date(refund.issued_at)} (avoir n° ${refund.number}).`,
-              `This amount was refunded to you on ${format.date(refund.issued_at)} (credit note no. ${refund.number}).`,
-            )}
-          />
-        )}
         {provider === 'TEST' && (
           <ErrorBanner
             message={pickLocalized(
@@ -106,6 +98,14 @@ function Receipt(receipt: ReceiptDetailRow) {
               'Payment receipt. Not a tax invoice until the legal mentions have been validated.',
             )}
           </p>
+        )}
+        {refund && (
+          <ErrorBanner
+            message={pickLocalized(
+              `Ce montant vous a été remboursé le ${format.date(refund.issued_at)} (avoir n° ${refund.number}).`,
+              `This amount was refunded to you on ${format.date(refund.issued_at)} (credit note no. ${refund.number}).`,
+            )}
+          />
         )}
       </div>
     </Card>

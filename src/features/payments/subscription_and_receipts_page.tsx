@@ -3,16 +3,15 @@ import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundReceiptLong from '~icons/ic/round-receipt-long';
 import IcRoundSchedule from '~icons/ic/round-schedule';
 import IcRoundUndo from '~icons/ic/round-undo';
-import type { CreditNoteRow, ReceiptRow, SubscriptionPlanRow } from '../../../contract/payments';
+import type { CreditNote, Receipt, SubscriptionPlan } from '../../../contract/payments';
 import { sessionProvider } from '../../core/account/session';
 import { push, pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { vocabulary } from '../../core/text/vocabulary';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
-import { TonalButton } from '../../core/ui/buttons/tonal_button';
+import { InWords } from '../../core/ui/facts/in_words';
 import { Card } from '../../core/ui/lists/card';
-import { CardColumns } from '../../core/ui/lists/card_columns';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { RowColumns } from '../../core/ui/lists/row_columns';
 import { SectionTitle } from '../../core/ui/lists/section_title';
@@ -24,10 +23,9 @@ import {
   noteFor,
   type ProviderBalance,
 } from './billing';
-import { isPlatforms, MySubscriptionsOverview } from './my_subscriptions_overview';
+import { MySubscriptionsOverview } from './my_subscriptions_overview';
 import { PlanPaymentSheet } from './plan_payment_sheet';
 import { subscriptionStateProvider } from './subscription_state';
-import { expiryWarning } from './subscription_words';
 
 /** What the person pays and has paid, and what a private doctor has earned. */
 export function SubscriptionAndReceiptsPage() {
@@ -43,7 +41,7 @@ export function SubscriptionAndReceiptsPage() {
       holders.invalidateQueries(dataProvider),
     ]);
 
-  async function openPlanPayment(plan: SubscriptionPlanRow) {
+  async function openPlanPayment(plan: SubscriptionPlan) {
     await pushView(<PlanPaymentSheet plan={plan} />, 'sheet');
     await refreshBillingPage();
   }
@@ -57,13 +55,11 @@ export function SubscriptionAndReceiptsPage() {
       <AsyncContent of={data}>
         {({ plans, receipts, creditNotes, balance }) => (
           <>
-            <CardColumns>
-              <MySubscriptionsOverview />
-              <Plans plans={plans} onPay={openPlanPayment} />
-              {!balance.hasNoEarnings && <Earnings {...balance} />}
-              {creditNotes.length > 0 && <CreditNotes notes={creditNotes} />}
-            </CardColumns>
+            <MySubscriptionsOverview />
+            <Plans plans={plans} onPay={openPlanPayment} />
             <Receipts receipts={receipts} notes={creditNotes} />
+            {creditNotes.length > 0 && <CreditNotes notes={creditNotes} />}
+            {!balance.hasNoEarnings && <Earnings {...balance} />}
           </>
         )}
       </AsyncContent>
@@ -72,18 +68,14 @@ export function SubscriptionAndReceiptsPage() {
 }
 
 interface PlansProps {
-  plans: readonly SubscriptionPlanRow[];
-  onPay: (plan: SubscriptionPlanRow) => void;
+  plans: readonly SubscriptionPlan[];
+  onPay: (plan: SubscriptionPlan) => void;
 }
 
 function Plans({ plans, onPay }: PlansProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { data: state } = useQuery(subscriptionStateProvider);
-  const { data: subscriptions } = useQuery(mySubscriptionsOverviewProvider);
-  const isDue =
-    !state?.isActive || subscriptions?.some((row) => isPlatforms(row) && expiryWarning(row.period_end));
-  const PayButton = isDue ? PrimaryButton : TonalButton;
   const offered = plans.filter(
     ({ code, revenue_class }) =>
       revenue_class !== 'PROVIDER_REVENUE' && (!state?.planCode || code === state.planCode),
@@ -107,7 +99,7 @@ function Plans({ plans, onPay }: PlansProps) {
             format.minorAmount(plan.price_minor, plan.currency) + pickLocalized(' par mois', ' per month')
           }
           action={
-            <PayButton
+            <PrimaryButton
               label={pickLocalized('Payer', 'Pay')}
               disabled={state?.isApproved === false}
               onPress={() => onPay(plan)}
@@ -120,8 +112,8 @@ function Plans({ plans, onPay }: PlansProps) {
 }
 
 interface ReceiptsProps {
-  receipts: readonly ReceiptRow[];
-  notes: readonly CreditNoteRow[];
+  receipts: readonly Receipt[];
+  notes: readonly CreditNote[];
 }
 
 function Receipts({ receipts, notes }: ReceiptsProps) {
@@ -137,14 +129,15 @@ function Receipts({ receipts, notes }: ReceiptsProps) {
             <ListRow
               key={receipt.id}
               leading={<IcRoundReceiptLong />}
-              title={format.date(receipt.issued_at)}
-              subtitle={[
-                pickLocalized(receipt.description_fr, receipt.description_en),
-                receipt.receipt_number,
-                noteFor(notes, receipt.receipt_number) && pickLocalized('Remboursé', 'Refunded'),
-              ]
-                .filter(Boolean)
-                .join(' · ')}
+              title={pickLocalized(receipt.description_fr, receipt.description_en)}
+              subtitle={
+                <>
+                  {`${receipt.receipt_number} · ${format.date(receipt.issued_at)}`}
+                  {noteFor(notes, receipt.receipt_number) && (
+                    <InWords>{pickLocalized('Remboursé', 'Refunded')}</InWords>
+                  )}
+                </>
+              }
               trailing={format.minorAmount(receipt.amount_minor, receipt.currency)}
               onPress={() => push(`/billing/receipts/${receipt.id}`)}
             />
@@ -155,7 +148,7 @@ function Receipts({ receipts, notes }: ReceiptsProps) {
   );
 }
 
-function CreditNotes({ notes }: { notes: readonly CreditNoteRow[] }) {
+function CreditNotes({ notes }: { notes: readonly CreditNote[] }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   return (
@@ -176,7 +169,7 @@ function CreditNotes({ notes }: { notes: readonly CreditNoteRow[] }) {
   );
 }
 
-const payoutStatuses = vocabulary(
+const { label: payoutStatusLabel, icon: payoutStatusIcon } = vocabulary(
   {
     PAID: ['Versé', 'Paid', 'green', IcRoundCheckCircle],
     CANCELLED: ['Annulé', 'Cancelled', 'grey', IcRoundSchedule],
@@ -201,9 +194,9 @@ function Earnings({ balances, payouts }: ProviderBalance) {
         {payouts.map(({ status, amount_minor, currency, decided_at, prepared_at }, index) => (
           <ListRow
             key={index}
-            leading={payoutStatuses.icon(status)}
+            leading={payoutStatusIcon(status)}
             title={format.minorAmount(amount_minor, currency)}
-            subtitle={`${payoutStatuses.label(pickLocalized, status)} · ${format.date(decided_at ?? prepared_at)}`}
+            subtitle={`${payoutStatusLabel(pickLocalized, status)} · ${format.date(decided_at ?? prepared_at)}`}
           />
         ))}
       </Card>

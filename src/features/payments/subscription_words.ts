@@ -4,15 +4,16 @@ import { parseDateText } from '../../core/text/dates';
 import { vocabulary } from '../../core/text/vocabulary';
 import type { Wording } from '../../core/text/wording';
 
-export const subscriptionStatuses = vocabulary<SubscriptionStatus>(
-  {
-    ACTIVE: ['Actif', 'Active', 'grey'],
-    PENDING_PAYMENT: ['En attente de paiement', 'Awaiting payment', 'orange'],
-    PAST_DUE: ['Échu (délai de grâce)', 'Past due (grace period)', 'red'],
-    EXPIRED: ['Expiré', 'Expired', 'red'],
-  },
-  ['Annulé', 'Cancelled', 'grey'],
-);
+export const { label: subscriptionStatusLabel, tone: subscriptionStatusTone } =
+  vocabulary<SubscriptionStatus>(
+    {
+      ACTIVE: ['Actif', 'Active', 'grey'],
+      PENDING_PAYMENT: ['En attente de paiement', 'Awaiting payment', 'orange'],
+      PAST_DUE: ['Échu (délai de grâce)', 'Past due (grace period)', 'red'],
+      EXPIRED: ['Expiré', 'Expired', 'red'],
+    },
+    ['Annulé', 'Cancelled', 'grey'],
+  );
 
 const msPerDay = 86_400_000;
 const longestNotice = 7;

@@ -7,8 +7,9 @@ import { type BegunPayment, forgetBegunPayment, keepBegunPayment, type PaidFor }
 import {
   createSubscriptionCheckout,
   initiateMobileMoneyPayment,
+  paymentAdvice,
   paymentErrorMessage,
-  paymentOutcome,
+  paymentStatusMessage,
   readPaymentStatus,
   requestManualPayment,
 } from './plan_payment';
@@ -29,14 +30,14 @@ const requestSent: Message = {
   ],
 };
 
-const messageOf = ({ message: text, isError }: ReturnType<typeof paymentOutcome>): Message => ({
+const messageOf = ({ message: text, isError }: ReturnType<typeof paymentStatusMessage>): Message => ({
   text,
   isError,
 });
 
 /** What there is to say about a payment that was begun before the sheet opened. */
 function earlierMessage(earlier: BegunPayment | null): Message | null {
-  if (earlier?.hasSucceeded) return messageOf(paymentOutcome('succeeded'));
+  if (earlier?.hasSucceeded) return messageOf(paymentStatusMessage('succeeded'));
   return earlier?.isSent ? requestSent : null;
 }
 
@@ -70,7 +71,7 @@ export function usePlanPayment(paidFor: PaidFor, earlier: BegunPayment | null) {
 
   /** Answers whether the payment is over, and then says how it has ended. */
   async function hasEnded(id: string, tellsWaiting: boolean): Promise<boolean> {
-    const outcome = paymentOutcome(await readPaymentStatus(id));
+    const outcome = paymentStatusMessage(await readPaymentStatus(id));
     if (outcome.isOver) {
       await forgetBegunPayment(paidFor).catch(() => {});
       setOver(true);
@@ -98,6 +99,7 @@ export function usePlanPayment(paidFor: PaidFor, earlier: BegunPayment | null) {
     isAsked,
     isOver,
     message: failure === null ? message : { text: paymentErrorMessage(failure), isError: true },
+    advice: failure === null ? null : paymentAdvice(failure),
     payByMobileMoney: (phone: string) =>
       pursue('pay', async (id) => {
         const noteAsked = (isNowSent: boolean) => {

@@ -8,7 +8,7 @@ import { usePickLocalized } from '../../core/text/language';
 import { BrandHeader } from '../../core/ui/brand/brand_header';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
-import { RolePlanCard } from '../payments/role_plan_card';
+import { AccountKindPriceTile } from '../payments/account_kind_price_tile';
 import styles from './role_selection_screen.module.css';
 
 /** Where a newcomer says who she is, before the form that fits her opens. */
@@ -37,7 +37,7 @@ export function RoleSelectionScreen() {
         </p>
         <div className={styles.kinds}>
           {accountKinds.map((kind) => (
-            <RolePlanCard key={kind} kind={kind} onPress={() => push(`/sign-up/form?kind=${kind}`)} />
+            <AccountKindPriceTile key={kind} kind={kind} onPress={() => push(`/sign-up/form?kind=${kind}`)} />
           ))}
         </div>
         <InfoNote icon={<IcRoundPayments />} tone="teal">

@@ -1,19 +1,21 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundAccountBalanceWallet from '~icons/ic/round-account-balance-wallet';
+import IcRoundCheckCircle from '~icons/ic/round-check-circle';
+import IcRoundErrorOutline from '~icons/ic/round-error-outline';
+import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import IcRoundOutbox from '~icons/ic/round-outbox';
 import IcRoundPayments from '~icons/ic/round-payments';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import type { MoneyMovementRow, PayeeDocumentRow, PayeeDossierRow } from '../../../../contract/payments';
 import { push } from '../../../core/navigation/page_stack';
-import { parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
-import { useFormat } from '../../../core/text/use_format';
 import { labelled, useWording } from '../../../core/text/wording';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { InWords } from '../../../core/ui/facts/in_words';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { TonedText } from '../../../core/ui/facts/toned_text';
-import { ListRow } from '../../../core/ui/lists/list_row';
+import { ListRow, type ListRowProps } from '../../../core/ui/lists/list_row';
 import { SectionOfRows } from '../../../core/ui/lists/row_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -23,7 +25,6 @@ import {
   isRefused,
   payeeDocumentLabel,
   payeeDocumentStatusLabel,
-  payeeDocumentTone,
   payeeDossierStatusLabel,
   payeeRequestStatusLabel,
   paymentMovementStatusLabel,
@@ -59,12 +60,6 @@ export function PayeeDossierPage() {
               {beneficiaries?.map((dossier) => (
                 <DossierCard key={dossier.code} {...dossier} />
               ))}
-              <SectionOfRows icon={<IcRoundOutbox />} title={pickLocalized('Versements', 'Payouts')}>
-                {!payouts?.length && <p>{pickLocalized('Aucun versement.', 'No payout.')}</p>}
-                {payouts?.map((payout, index) => (
-                  <MovementRow key={index} {...payout} about={payout.destination} />
-                ))}
-              </SectionOfRows>
               <SectionOfRows
                 icon={<IcRoundPayments />}
                 title={pickLocalized("Entrées d'argent", 'Money received')}
@@ -79,6 +74,12 @@ export function PayeeDossierPage() {
                   <MovementRow key={index} {...payment} about={payment.reference} />
                 ))}
               </SectionOfRows>
+              <SectionOfRows icon={<IcRoundOutbox />} title={pickLocalized('Versements', 'Payouts')}>
+                {!payouts?.length && <p>{pickLocalized('Aucun versement.', 'No payout.')}</p>}
+                {payouts?.map((payout, index) => (
+                  <MovementRow key={index} {...payout} about={payout.destination} />
+                ))}
+              </SectionOfRows>
             </>
           );
         }}
@@ -87,10 +88,6 @@ export function PayeeDossierPage() {
   );
 }
 
-/** What she has to send again comes first. */
-const byUrgency = (one: PayeeDocumentRow, other: PayeeDocumentRow): number =>
-  Number(isRefused(other)) - Number(isRefused(one));
-
 function DossierCard({ name, status, code, extension_masked, request, documents, missing }: PayeeDossierRow) {
   const pickLocalized = usePickLocalized();
   const lacking = missing?.filter(({ state }) => state === 'MISSING') ?? [];
@@ -98,22 +95,31 @@ function DossierCard({ name, status, code, extension_masked, request, documents,
     <SectionOfRows icon={<IcRoundAccountBalanceWallet />} title={name ?? ''}>
       <p className={styles.standing}>
         <strong>{payeeDossierStatusLabel(pickLocalized, status)}</strong>
-        {extension_masked && (
-          <span>{labelled(pickLocalized, ['Extension Kelapo', 'Kelapo extension'], extension_masked)}</span>
-        )}
         <small>{labelled(pickLocalized, ['Référence', 'Reference'], code)}</small>
+        {extension_masked && (
+          <span className={styles.extension}>
+            {labelled(pickLocalized, ['Extension Kelapo', 'Kelapo extension'], extension_masked)}
+          </span>
+        )}
         {request && (
           <small>
-            {`${pickLocalized('Demande', 'Request')} ${request.code} · ${payeeRequestStatusLabel(pickLocalized, request.status)}`}
+            {`${pickLocalized('Demande', 'Request')} ${request.code} · ${request.status}`}
+            <InWords>{payeeRequestStatusLabel(pickLocalized, request.status)}</InWords>
           </small>
         )}
       </p>
       <h3>{pickLocalized('Pièces', 'Documents')}</h3>
+      {documents?.map((document) => (
+        <DocumentRow key={`${document.code} ${document.side}`} document={document} payee={name} />
+      ))}
       {lacking.map(({ label_fr, label_en }) => (
         <ListRow
           key={label_fr}
-          title={pickLocalized(label_fr, label_en)}
-          subtitle={<TonedText tone="red">{pickLocalized('À fournir', 'To provide')}</TonedText>}
+          title={
+            <TonedText tone="red">
+              {`• ${labelled(pickLocalized, ['À fournir', 'To provide'], pickLocalized(label_fr, label_en))}`}
+            </TonedText>
+          }
           action={
             <SendDocumentButton
               label={pickLocalized('Envoyer', 'Send')}
@@ -123,12 +129,19 @@ function DossierCard({ name, status, code, extension_masked, request, documents,
           }
         />
       ))}
-      {[...(documents ?? [])].sort(byUrgency).map((document) => (
-        <DocumentRow key={`${document.code} ${document.side}`} document={document} payee={name} />
-      ))}
     </SectionOfRows>
   );
 }
+
+/** How far Kelapo has got with a document. */
+const markOf = (kelapoStatus: PayeeDocumentRow['kelapo_status']): Pick<ListRowProps, 'leading' | 'tone'> => {
+  if (kelapoStatus === 'VERIFIED') return { leading: <IcRoundCheckCircle />, tone: 'green' };
+  if (kelapoStatus === 'REJECTED') return { leading: <IcRoundErrorOutline />, tone: 'red' };
+  return { leading: <IcRoundHourglassTop />, tone: 'blue' };
+};
+
+/** Codes are longer than a small phone is wide. */
+const breakable = (code: string): string => code.replaceAll('_', '_\u200b');
 
 const sides = { FRONT: ' (recto)', BACK: ' (verso)' };
 
@@ -140,9 +153,13 @@ function DocumentRow({ document, payee }: { document: PayeeDocumentRow; payee: s
   const replace = pickLocalized('Remplacer', 'Replace');
   return (
     <ListRow
-      title={payeeDocumentLabel(pickLocalized, code) + (side ? (sides[side] ?? '') : '')}
+      {...markOf(kelapo_status)}
+      title={breakable(code) + (side ? (sides[side] ?? '') : '')}
       subtitle={
-        <TonedText tone={payeeDocumentTone(document)}>{reason ? `${status} — ${reason}` : status}</TonedText>
+        <>
+          {reason ? `${status} — ${reason}` : status}
+          <InWords>{payeeDocumentLabel(pickLocalized, code)}</InWords>
+        </>
       }
       action={
         isRefused(document) &&
@@ -164,12 +181,16 @@ function DocumentRow({ document, payee }: { document: PayeeDocumentRow; payee: s
 function MovementRow(movement: MoneyMovementRow & { about: string | null }) {
   const { amount_minor, currency, status, date, about } = movement;
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   return (
     <ListRow
       title={formatMinorFixed(amount_minor, currency)}
-      subtitle={[about, parseDateText(date) && format.date(date)].filter(Boolean).join(' · ')}
-      trailing={paymentMovementStatusLabel(pickLocalized, status)}
+      subtitle={`${about ?? ''} · ${(date ?? '').split('T')[0]}`}
+      trailing={
+        <span>
+          {status}
+          <InWords>{paymentMovementStatusLabel(pickLocalized, status)}</InWords>
+        </span>
+      }
     />
   );
 }

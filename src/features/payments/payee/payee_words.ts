@@ -1,5 +1,4 @@
 import type { PayeeDocumentRow, PayeeDossierStatus } from '../../../../contract/payments';
-import type { Tone } from '../../../core/text/tone';
 import { vocabulary } from '../../../core/text/vocabulary';
 import type { Wording } from '../../../core/text/wording';
 
@@ -54,11 +53,6 @@ export function payeeDocumentStatusLabel(
 /** Whether somebody has to send another document in its place. */
 export const isRefused = ({ tuvela_status, kelapo_status }: PayeeDocumentRow): boolean =>
   kelapo_status === 'REJECTED' || (kelapo_status !== 'VERIFIED' && tuvela_status === 'CORRECTIONS_REQUIRED');
-
-export function payeeDocumentTone(document: PayeeDocumentRow): Tone {
-  if (isRefused(document)) return 'red';
-  return document.kelapo_status === 'VERIFIED' ? 'green' : 'grey';
-}
 
 export const { label: payeeDocumentLabel } = vocabulary({
   NATIONAL_ID_CARD: ["Carte nationale d'identité", 'National ID card'],

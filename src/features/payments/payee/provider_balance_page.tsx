@@ -4,6 +4,7 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundNorthEast from '~icons/ic/round-north-east';
 import IcRoundSouthWest from '~icons/ic/round-south-west';
 import IcRoundSwapVert from '~icons/ic/round-swap-vert';
+import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import { useOnboardingState } from '../../../core/account/onboarding';
 import { push } from '../../../core/navigation/page_stack';
 import { parseDateText } from '../../../core/text/dates';
@@ -12,6 +13,8 @@ import { formatMinorFixed } from '../../../core/text/money';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { labelled } from '../../../core/text/wording';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionOfRows } from '../../../core/ui/lists/row_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -33,11 +36,13 @@ export function ProviderBalancePage() {
   return (
     <SimplePage
       title={pickLocalized('Mon solde', 'My balance')}
-      action={{
-        label: pickLocalized('Mon dossier Kelapo', 'My Kelapo dossier'),
-        icon: <IcRoundAccountBalance />,
-        onPress: () => push('/payments/kelapo'),
-      }}
+      icons={
+        <IconButton
+          label={pickLocalized('Mon dossier Kelapo', 'My Kelapo dossier')}
+          icon={<IcRoundAccountBalance />}
+          onPress={() => void push('/payments/kelapo')}
+        />
+      }
       onRefresh={balance.refetch}
       wide
     >
@@ -51,11 +56,17 @@ export function ProviderBalancePage() {
                 {movements.length === 0 && (
                   <p>{pickLocalized('Aucun mouvement pour le moment.', 'No transaction yet.')}</p>
                 )}
-                <InsurersPayments />
                 {movements.map((movement, index) => (
                   <MovementRow key={index} {...movement} />
                 ))}
               </SectionOfRows>
+              <InfoNote icon={<IcRoundVerifiedUser />} tone="blue">
+                {pickLocalized(
+                  'Les paiements passent par Kelapo. Le solde correspond aux montants reçus pour vous et pas encore versés.',
+                  'Payments go through Kelapo. The balance is the amount received for you and not yet paid out.',
+                )}
+              </InfoNote>
+              <InsurersPayments />
             </>
           );
         }}
@@ -88,29 +99,23 @@ function BalanceCard(held: ProviderBalance) {
   return (
     <section className={styles.balance} aria-label={pickLocalized('Solde disponible', 'Available balance')}>
       <p>{pickLocalized('Solde disponible', 'Available balance')}</p>
-      {held.balance.length === 0 && <p className={styles.amount}>{formatMinorFixed(0, 'USD')}</p>}
+      {held.balance.length === 0 && <p className={styles.amount}>{formatMinorFixed(0)}</p>}
       {held.balance.map(({ currency, balance_minor }) => (
         <p key={currency} className={styles.amount}>
           {formatMinorFixed(balance_minor, currency)}
         </p>
       ))}
+      {total && (
+        <p className={styles.total}>{labelled(pickLocalized, ['Total reçu', 'Total received'], total)}</p>
+      )}
       {held.balance.some(({ balance_minor }) => balance_minor < 0) && (
-        <p>
+        <p className={styles.note}>
           {pickLocalized(
             'Un paiement qui vous était déjà versé a été rendu au patient. Ce montant est retenu sur vos prochains paiements.',
             'A payment that you had already received was given back to the patient. This amount is kept from your next payments.',
           )}
         </p>
       )}
-      {total && (
-        <p className={styles.total}>{labelled(pickLocalized, ['Total reçu', 'Total received'], total)}</p>
-      )}
-      <p className={styles.note}>
-        {pickLocalized(
-          'Les paiements passent par Kelapo. Le solde correspond aux montants reçus pour vous et pas encore versés.',
-          'Payments go through Kelapo. The balance is the amount received for you and not yet paid out.',
-        )}
-      </p>
     </section>
   );
 }
@@ -131,7 +136,7 @@ function MovementRow({ isIncoming, amount_minor, currency, status, date, referen
           {`${isIncoming ? '+' : '−'} ${formatMinorFixed(amount_minor, currency)}`}
         </span>
       }
-      subtitle={`${kind}\n${[reference, parseDateText(date) && format.date(date)].filter(Boolean).join(' · ')}`}
+      subtitle={[kind, reference, parseDateText(date) && format.date(date)].filter(Boolean).join(' · ')}
       trailing={paymentMovementStatusLabel(pickLocalized, status)}
     />
   );

@@ -7,16 +7,16 @@ import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { formatMinorUnits } from '../../core/text/money';
 import { toneStyle } from '../../core/text/tone';
 import { IconTile } from '../../core/ui/lists/icon_tile';
+import styles from './account_kind_price_tile.module.css';
 import { planPricesProvider } from './plan_prices';
-import styles from './role_plan_card.module.css';
 
-interface RolePlanCardProps {
+interface AccountKindPriceTileProps {
   kind: AccountKind;
   onPress: () => void;
 }
 
 /** A kind of account to choose, with what it costs a month as soon as that is known. */
-export function RolePlanCard({ kind, onPress }: RolePlanCardProps) {
+export function AccountKindPriceTile({ kind, onPress }: AccountKindPriceTileProps) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const { data: prices } = useQuery(planPricesProvider);
