@@ -6,7 +6,7 @@ export interface CoverageConsoleProcedures {
   /** Only those that the caller owns or manages. */
   my_coverage_orgs: { answer: CoverageOrganisation[] | null };
 
-  /** What an insurer or mutual has been asked for, the newest first. */
+  /** What an insurer or mutual has been asked for; what waits for an answer stands first. */
   insurer_enrollment_board: { params: { p_org: string }; answer: EnrolmentBoardRow[] | null };
   set_enrollment_stage: {
     params: { p_member: string; p_stage: EnrolmentMove; p_note: string | null };

@@ -2,7 +2,7 @@ import type { ServiceCategory } from './plans';
 
 /** What a care provider charges an insurer for a member. */
 export interface ProviderInvoiceProcedures {
-  /** Of either side, the newest first; an insurer sees no drafts. */
+  /** Of either side, what it has to work on first; an insurer sees no drafts. */
   org_invoices: { params: { p_org: string; p_status: null }; answer: InvoiceRow[] | null };
   invoice_detail: { params: { p_invoice: string; p_org: string }; answer: InvoiceDetailRow | null };
   /** Answers with the invoice's identifier; only a draft can be written again. */

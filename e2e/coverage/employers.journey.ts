@@ -23,10 +23,7 @@ test('a company’s manager adds an employee once, and overwrites no colleague',
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
   await press(page, 'Enregistrer');
   await expect(page.getByText('Employés : 3')).toBeVisible();
-  const search = field(page, 'Nom ou matricule');
-  await search.fill('mb-014');
-  await expect(page.getByRole('button', { name: / • MB-/ })).toHaveText(/^Nsimba Makiese Grâce • MB-014/);
-  await search.fill('');
+  await expect(page.getByRole('button', { name: / • MB-014/ })).toHaveText(/^Nsimba Makiese Grâce/);
 
   await press(page, /^Ilunga Mwamba Christian • MB-040/);
   const insurer = await signedInDevice(sandbox, 'insurance');
@@ -39,8 +36,11 @@ test('a company’s manager adds an employee once, and overwrites no colleague',
   await expect(page.getByRole('button', { name: /MB-040.*2 à charge/ })).toBeVisible();
   await expect(page.getByText('Employés : 2')).toBeVisible();
   await press(page, /^Ilunga Mwamba Christian • MB-040/);
-  await expect(page.getByText(/avec un nouveau matricule/)).toBeVisible();
-  await expect(page.getByRole('checkbox')).toHaveCount(0);
+  // A correction brings nobody back.
+  await expect(page.getByRole('checkbox', { name: "A quitté l'entreprise" })).not.toBeChecked();
+  await field(page, 'Nom complet').fill('Ilunga Mwamba Chris');
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('button', { name: /^Ilunga Mwamba Chris • MB-040\s*LEFT/ })).toBeVisible();
 });
 
 test('a payment given back lowers what a doctor is owed on every page', async ({ page, sandbox }) => {

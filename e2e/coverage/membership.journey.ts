@@ -131,14 +131,14 @@ test('somebody who is covered already answers, links and declares, and asks her 
   await expect(dialog.getByText('Hôpital Elikya')).toBeVisible();
   await dialog.getByRole('button', { name: 'Fermer' }).click();
   await card.getByText('Garanties et plafonds').click();
-  await expect(card.getByText(/^Consommé \d+\.\d\d \/ 200\.00\sUSD$/)).toBeVisible();
+  await expect(card.getByText(/^Consommé \d+\.\d\d \/ 200\.00$/)).toBeVisible();
   await card.getByRole('button', { name: 'Réclamation' }).click();
   await dialog.getByRole('button', { name: 'Envoyer' }).click();
   await expect(dialog.getByRole('alert')).toHaveText("Écrivez l'objet et votre message.");
   await fill(page, { Objet: 'Carte perdue', Message: 'Comment en avoir une autre ?' });
   await dialog.getByRole('button', { name: 'Envoyer' }).click();
   await card.getByText('Réclamations (2)').click();
-  await expect(card.getByText('Carte perdue • Envoyée')).toBeVisible();
+  await expect(card.getByText('Carte perdue • OPEN')).toBeVisible();
 });
 
 test('an insurer who signed in with her password alone gives her code, and goes on where she was', async ({
@@ -152,10 +152,11 @@ test('an insurer who signed in with her password alone gives her code, and goes 
   await page.getByRole('tab', { name: 'Mes offres' }).click();
   const plan = page.getByRole('switch', { name: 'Formule solo' });
   await plan.click();
-  await expect(page.getByRole('status').getByText(/^Assurances et mutuelles/)).toBeVisible();
+  await expect(page.getByRole('status').getByText(/^Pour publier une offre/)).toBeVisible();
   await expect(plan).toBeChecked();
   await open(page, '/coverage');
-  await press(page, 'Confirmer ma connexion');
+  await expect(page.getByRole('alert')).toContainText(/la double authentification doit être activée/);
+  await press(page.getByRole('tabpanel'), 'Confirmer ma connexion');
   await fill(page, { 'Code à 6 chiffres': await shownCode(sandbox, 'insurance') });
   await press(page, 'Vérifier');
   await expect(page.getByRole('radio', { name: /^Toutes/ })).toBeVisible();

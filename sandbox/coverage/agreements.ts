@@ -2,6 +2,7 @@ import type { AgreementProcedures, AgreementStatus } from '../../contract/covera
 import { shortestText } from '../../contract/written_texts';
 import { notifyManagers } from '../account/managers';
 import type { Caller } from '../engine/caller';
+import type { Clock } from '../engine/clock';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
@@ -33,13 +34,18 @@ function take(
   tables.coverageAgreements.update(agreement.id, { ...changes, events: [...agreement.events, event] });
 }
 
+/** What somebody has just signed, stopped or proposed stands first, and so does what has just run out. */
+const changedAt = ({ events, endsOn }: CoverageAgreement, clock: Clock): string =>
+  [events.at(-1)?.at ?? '', endsOn !== null && endsOn < clock.today() ? `${endsOn}T24` : ''].sort().at(-1) ??
+  '';
+
 export const agreementProcedures: Implementation<AgreementProcedures> = {
   org_agreements({ p_org }, caller, tables, { clock }) {
     mustSpeakFor(caller, tables, p_org);
     const nameOf = (id: string) => tables.organisations.mustGet(id).legalName;
-    return tables.coverageAgreements
-      .where((agreement) => isPartyTo(agreement, p_org))
-      .reverse()
+    const own = tables.coverageAgreements.where((agreement) => isPartyTo(agreement, p_org));
+    return own
+      .sort((one, other) => changedAt(other, clock).localeCompare(changedAt(one, clock)))
       .map((agreement) => ({
         id: agreement.id,
         in_force: agreement.status === 'ACTIVE' && isAgreedOn(agreement, clock.today()),

@@ -1,5 +1,6 @@
 import type { CoverageConsoleProcedures } from '../../contract/coverage/console';
 import { shortestText } from '../../contract/written_texts';
+import { putFirst } from '../../src/core/state/put_first';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
@@ -22,10 +23,10 @@ export const complaintProcedures: Implementation<
 > = {
   insurer_complaints({ p_org }, caller, tables) {
     mustInsureFor(caller, tables, p_org);
-    return tables.coverageComplaints
-      .all()
-      .reverse()
-      .flatMap(({ id, membershipId, subject, status, createdAt, message, answer }) => {
+    const newestFirst = [...tables.coverageComplaints.all()].reverse();
+    // Those without an answer wait for one.
+    return putFirst(newestFirst, ({ answer }) => answer === null).flatMap(
+      ({ id, membershipId, subject, status, createdAt, message, answer }) => {
         const { organisationId, patientId, memberNumber } = tables.insuranceMemberships.mustGet(membershipId);
         if (organisationId !== p_org) return [];
         return {
@@ -38,7 +39,8 @@ export const complaintProcedures: Implementation<
           message,
           answer,
         };
-      });
+      },
+    );
   },
 
   answer_coverage_complaint({ p_complaint, p_answer, p_close }, caller, tables, world) {

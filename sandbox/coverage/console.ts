@@ -1,6 +1,7 @@
 import type { CoverageConsoleProcedures } from '../../contract/coverage/console';
 import { isAwaitedMembership } from '../../contract/coverage/memberships';
 import { shortestText } from '../../contract/written_texts';
+import { putFirst } from '../../src/core/state/put_first';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { takeStep } from './memberships';
@@ -22,10 +23,11 @@ export const consoleProcedures: Implementation<
 
   insurer_enrollment_board({ p_org }, caller, tables) {
     mustInsureFor(caller, tables, p_org);
-    return tables.insuranceMemberships
+    const newestFirst = tables.insuranceMemberships
       .where(({ organisationId }) => organisationId === p_org)
-      .sort((one, other) => other.createdAt.localeCompare(one.createdAt))
-      .map(({ id, patientId, planId, memberNumber, stage, createdAt }) => ({
+      .sort((one, other) => other.createdAt.localeCompare(one.createdAt));
+    return putFirst(newestFirst, ({ status }) => isAwaitedMembership(status)).map(
+      ({ id, patientId, planId, memberNumber, stage, createdAt }) => ({
         member_id: id,
         beneficiary: tables.patients.mustGet(patientId).fullName,
         member_number: memberNumber,
@@ -34,7 +36,8 @@ export const consoleProcedures: Implementation<
         created_at: createdAt,
         last_note:
           tables.enrolmentEvents.where(({ membershipId }) => membershipId === id).at(-1)?.note ?? null,
-      }));
+      }),
+    );
   },
 
   set_enrollment_stage({ p_member, p_stage, p_note }, caller, tables, world) {

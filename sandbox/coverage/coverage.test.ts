@@ -45,8 +45,8 @@ test('a plan is published, joined, activated and then leaves the catalogue, but 
   const member = await signedInDevice(sandbox, 'midwife');
   await insurer.call('publish_insurance_offer', published);
   const offers = await offersOf(member, plan.p_org);
-  // A year of the second one costs 48 dollars, four a month.
-  expect(offers.map(({ name }) => name)).toEqual(['Formule marché', 'Formule solo', 'Formule famille']);
+  // The catalogue tells the first one's premium, without its period.
+  expect(offers.map(({ name }) => name)).toEqual(['Formule marché', 'Formule famille', 'Formule solo']);
   const p_offer = offers[0]?.offer_id ?? '';
 
   const joined = await member.call('subscribe_insurance_offer_form', { p_offer, p_form });

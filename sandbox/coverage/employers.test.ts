@@ -100,8 +100,7 @@ test('a programme is for its insurer and its manager, and whoever has left count
   const left = await view();
   expect(left.totals).toMatchObject({ employees: 1, covered: 1, dependants_declared: 0 });
   expect(left.spending_by_category).toEqual([]);
-  expect(left.employees?.[0]).toMatchObject({
-    employee_ref: 'MB-014',
+  expect(left.employees?.find(({ employee_ref }) => employee_ref === 'MB-014')).toMatchObject({
     status: 'LEFT',
     dependants: 3,
     coverage_status: null,

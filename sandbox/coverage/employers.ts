@@ -1,5 +1,6 @@
 import type { EmployerProcedures } from '../../contract/coverage/employers';
 import { planCurrency } from '../../contract/coverage/plans';
+import { putFirst } from '../../src/core/state/put_first';
 import type { Caller } from '../engine/caller';
 import { addDays } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
@@ -61,6 +62,10 @@ function viewOf(world: World, programme: EmployerProgramme, isForInsurer: boolea
     membership: membershipOf(tables, programme, employee),
   }));
   const present = employees.filter(isThere);
+  // Whoever has left stands last, unless her insurer goes on paying for her.
+  const isStillCovered = (employee: (typeof employees)[number]) =>
+    isForInsurer && !isThere(employee) && employee.membership?.status === 'ACTIVE';
+  const inOrder = putFirst(putFirst(employees, isThere), isStillCovered);
   const covered = present.flatMap(({ membership }) =>
     membership && isCoveredOn(membership, today) ? membership : [],
   );
@@ -89,7 +94,7 @@ function viewOf(world: World, programme: EmployerProgramme, isForInsurer: boolea
       employees.map((each) => ({ ...each, membershipId: each.membership?.id })),
       today.slice(0, 4),
     ).map(([category, insurer_minor]) => ({ category, insurer_minor, currency: planCurrency })),
-    employees: employees.map((employee) => {
+    employees: inOrder.map((employee) => {
       const { ref, fullName, status, dependants } = employee;
       const membership = isForInsurer || isThere(employee) ? employee.membership : undefined;
       return {

@@ -1,5 +1,6 @@
-import type { InvoiceDetailRow } from '../../contract/coverage/invoices';
+import type { InvoiceDetailRow, InvoiceStatus } from '../../contract/coverage/invoices';
 import { planCurrency } from '../../contract/coverage/plans';
+import { putFirst } from '../../src/core/state/put_first';
 import type { Clock } from '../engine/clock';
 import type { Tables } from '../tables';
 import { totalOf } from './reckoning';
@@ -25,6 +26,37 @@ export const totalsOf = ({ lines }: ProviderInvoice) => ({
 
 export const isOverdue = (invoice: ProviderInvoice, clock: Clock): boolean =>
   invoice.dueOn !== null && clock.today() > invoice.dueOn && balanceOf(invoice).remaining > 0;
+
+/** What somebody has to do herself comes first, then what she waits for; the rest is over. */
+const insurersWork: InvoiceStatus[] = [
+  'SUBMITTED',
+  'UNDER_REVIEW',
+  'AWAITING_PAYMENT',
+  'PARTIALLY_PAID',
+  'CONTESTED',
+  'DOCUMENTS_REQUESTED',
+];
+const providersWork: InvoiceStatus[] = [
+  'DOCUMENTS_REQUESTED',
+  'CONTESTED',
+  'DRAFT',
+  'PARTIALLY_PAID',
+  'AWAITING_PAYMENT',
+  'UNDER_REVIEW',
+  'SUBMITTED',
+];
+
+/** Late ones first; of those that wait, whichever has waited longest, and of the others the newest. */
+export function inOrderOfWork(
+  invoices: readonly Readonly<ProviderInvoice>[],
+  isForInsurer: boolean,
+  clock: Clock,
+): Readonly<ProviderInvoice>[] {
+  const work = isForInsurer ? insurersWork : providersWork;
+  const waiting = work.flatMap((status) => invoices.filter((invoice) => invoice.status === status));
+  const over = invoices.filter(({ status }) => !work.includes(status)).reverse();
+  return [...putFirst(waiting, (invoice) => isOverdue(invoice, clock)), ...over];
+}
 
 export function partiesTo(tables: Tables, invoice: ProviderInvoice) {
   const { patientId, memberNumber } = tables.insuranceMemberships.mustGet(invoice.membershipId);

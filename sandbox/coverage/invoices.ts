@@ -14,7 +14,7 @@ import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import { agreementOn } from './cover';
-import { detailOf, insurerOf, isOverdue, partiesTo, totalsOf } from './invoice_rows';
+import { detailOf, inOrderOfWork, insurerOf, isOverdue, partiesTo, totalsOf } from './invoice_rows';
 import { isInsurer, mustSpeakFor } from './organisations';
 import type { InvoiceLine, ProviderInvoice } from './tables';
 
@@ -128,26 +128,24 @@ export const invoiceProcedures: Implementation<
   >
 > = {
   org_invoices({ p_org }, caller, tables, { clock }) {
-    mustSpeakFor(caller, tables, p_org);
-    return tables.providerInvoices
-      .where((invoice) => isSeenBy(tables, invoice, p_org))
-      .reverse()
-      .map((invoice) => {
-        const { provider, insurer, beneficiary } = partiesTo(tables, invoice);
-        const { total_billed_minor, total_insurer_minor } = totalsOf(invoice);
-        return {
-          id: invoice.id,
-          invoice_number: invoice.number,
-          provider,
-          insurer,
-          status: invoice.status,
-          beneficiary,
-          total_billed_minor,
-          total_insurer_minor,
-          currency: planCurrency,
-          overdue: isOverdue(invoice, clock),
-        };
-      });
+    const organisation = mustSpeakFor(caller, tables, p_org);
+    const own = tables.providerInvoices.where((invoice) => isSeenBy(tables, invoice, p_org));
+    return inOrderOfWork(own, isInsurer(organisation), clock).map((invoice) => {
+      const { provider, insurer, beneficiary } = partiesTo(tables, invoice);
+      const { total_billed_minor, total_insurer_minor } = totalsOf(invoice);
+      return {
+        id: invoice.id,
+        invoice_number: invoice.number,
+        provider,
+        insurer,
+        status: invoice.status,
+        beneficiary,
+        total_billed_minor,
+        total_insurer_minor,
+        currency: planCurrency,
+        overdue: isOverdue(invoice, clock),
+      };
+    });
   },
 
   invoice_detail: ({ p_invoice, p_org }, caller, tables) =>

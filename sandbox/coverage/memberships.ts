@@ -5,6 +5,7 @@ import {
   type MembershipTables,
 } from '../../contract/coverage/memberships';
 import { planCurrency } from '../../contract/coverage/plans';
+import { putFirst } from '../../src/core/state/put_first';
 import { notifyManagers } from '../account/managers';
 import { addDays, addYears } from '../engine/days';
 import type { Implementation, Views } from '../engine/implementation';
@@ -166,9 +167,11 @@ export const membershipProcedures: Implementation<MembershipProcedures> = {
   insurer_enrollments({ p_org }, caller, tables) {
     caller.mustManage(p_org);
     caller.must(tables.organisations.mustGet(p_org).status === 'VERIFIED');
-    return tables.insuranceMemberships
+    const newestFirst = tables.insuranceMemberships
       .where(({ organisationId }) => organisationId === p_org)
-      .map(({ id, patientId, planId, memberNumber, isExisting, form, status }) => {
+      .reverse();
+    return putFirst(newestFirst, ({ status }) => status === 'PENDING_ACTIVATION').map(
+      ({ id, patientId, planId, memberNumber, isExisting, form, status }) => {
         const { fullName, recordNumber } = tables.patients.mustGet(patientId);
         return {
           insured_member_id: id,
@@ -180,8 +183,8 @@ export const membershipProcedures: Implementation<MembershipProcedures> = {
           enrollment_form: form,
           status,
         };
-      })
-      .reverse();
+      },
+    );
   },
 
   activate_insured_member({ p_member, p_accept, p_note = null }, caller, tables, world) {

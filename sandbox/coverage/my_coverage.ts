@@ -34,7 +34,15 @@ const isBilledAgain = ({ providerInvoices }: Tables, invoice: ProviderInvoice, l
       ),
   ) !== undefined;
 
-const patientPart = ({ patientMinor }: InvoiceLine) => patientMinor;
+/** Who pays what. Of an invoice that the insurer sends back nobody knows whether the care will be billed again. */
+function sharesOf(tables: Tables, invoice: ProviderInvoice) {
+  if (invoice.status === 'REJECTED') return { insurer_minor: null, patient_minor: null };
+  const owed = invoice.lines.filter((line) => !isBilledAgain(tables, invoice, line));
+  return {
+    insurer_minor: totalOf(invoice.lines.map(({ insurerMinor }) => insurerMinor)),
+    patient_minor: totalOf(owed.map(({ patientMinor }) => patientMinor)),
+  };
+}
 
 export const myCoverageProcedures: Implementation<MyCoverageProcedures> = {
   my_coverage_cards(_params, caller, tables) {
@@ -94,10 +102,7 @@ export const myCoverageProcedures: Implementation<MyCoverageProcedures> = {
             provider: nameOf(invoice.providerId),
             service_from: invoice.lines.map(({ serviceDate }) => serviceDate).sort()[0] ?? '',
             billed_minor: invoice.lines.reduce((total, { billedMinor }) => total + billedMinor, 0),
-            insurer_minor: totalOf(invoice.lines.map(({ insurerMinor }) => insurerMinor)),
-            patient_minor: totalOf(
-              invoice.lines.filter((line) => !isBilledAgain(tables, invoice, line)).map(patientPart),
-            ),
+            ...sharesOf(tables, invoice),
             currency: planCurrency,
             status: invoice.status,
           })),

@@ -51,7 +51,10 @@ export const planProcedures: Implementation<InsurancePlanProcedures> = {
         type,
         zone_label: zoneLabel(zoneCode),
         claims_contact: typeof details.claims_contact === 'string' ? details.claims_contact : null,
-        offers: offeredBy(tables, id).map(asOffered),
+        // The first one's premium is the one that the list tells.
+        offers: offeredBy(tables, id)
+          .sort((one, other) => one.premiumMinor - other.premiumMinor)
+          .map(asOffered),
       }));
   },
 

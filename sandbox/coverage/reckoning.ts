@@ -51,10 +51,11 @@ export function reckonShares(lines: readonly ReviewedLine[], { percentOn, leftIn
   });
 }
 
-/** The sum of what is known; null while nothing is. */
+/** The sum; null as long as one of them isn't known: a part of it would pass for the whole. */
 export function totalOf(amounts: readonly (number | null)[]): number | null {
   const known = amounts.filter((amount) => amount !== null);
-  return known.length === 0 ? null : known.reduce((total, amount) => total + amount, 0);
+  const isKnown = known.length > 0 && known.length === amounts.length;
+  return isKnown ? known.reduce((total, amount) => total + amount, 0) : null;
 }
 
 /** What an invoice becomes once its review is ended; null while a line is undecided. */

@@ -6,6 +6,7 @@ import type {
 import { addDays } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import { inWrittenOrder } from '../engine/rest/stored_value';
 import type { World } from '../engine/world';
 import {
   averageDelay,
@@ -82,6 +83,7 @@ function insurerFigures(world: World, insurerId: string, period: Period): Figure
   const { sent, contested, amounts, owed, delays, unpaid_aging } = figuresOf(own, period);
   const nameOf = (id: string) => tables.organisations.mustGet(id).legalName;
   return {
+    owed_to_providers_minor: owed,
     members_active: active.length,
     enrollments_new: memberships.filter(({ createdAt }) => isDuring(createdAt)).length,
     enrollments_refused: refused.filter(({ at }) => isDuring(at)).length,
@@ -94,7 +96,6 @@ function insurerFigures(world: World, insurerId: string, period: Period): Figure
     invoices_received: sent.length,
     invoices_contested: contested,
     ...amounts,
-    owed_to_providers_minor: owed,
     ...delays,
     complaints_open: tables.coverageComplaints.where(
       (complaint) =>
@@ -131,12 +132,12 @@ function providerFigures(world: World, providerId: string, period: Period): Figu
   const own = billedCare(world).filter((care) => care.providerId === providerId);
   const { sent, contested, amounts, owed, delays, unpaid_aging } = figuresOf(own, period);
   return {
+    owed_minor: owed,
     verifications: checks.length,
     verified_patients: new Set(checked).size,
     invoices_submitted: sent.length,
     invoices_contested: contested,
     ...amounts,
-    owed_minor: owed,
     ...delays,
     agreements_active: tables.coverageAgreements.where(
       (agreement) => agreement.providerId === providerId && isAgreedOn(agreement, period.to),
@@ -163,11 +164,11 @@ export const coverageReportProcedures: Implementation<CoverageReportProcedures> 
     const forInsurer = isInsurer(mustSpeakFor(caller, tables, p_org));
     if (from > to) throw new Refusal('FIELDS_MISSING');
     const period = { from, to };
-    return {
+    return inWrittenOrder({
       role: forInsurer ? 'INSURER' : 'PROVIDER',
       period,
       generated_at: world.clock.now(),
       ...(forInsurer ? insurerFigures(world, p_org, period) : providerFigures(world, p_org, period)),
-    };
+    });
   },
 };

@@ -1,11 +1,19 @@
 import { asSent } from './instants';
 
-/** The database keeps the keys of a JSON value by their length, then by their letters. */
+const written = new WeakSet<object>();
+
+/** For what a procedure answers as `json`, whose keys stay in the order in which they were written. */
+export function inWrittenOrder<Answer extends object>(answer: Answer): Answer {
+  written.add(answer);
+  return answer;
+}
+
+/** The database keeps the keys of any other JSON value by their length, then by their letters. */
 export function asStored(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(asStored);
   if (typeof value !== 'object' || value === null) return asSent(value);
-  const entries = Object.entries(value).sort(
-    ([one], [other]) => one.length - other.length || (one < other ? -1 : 1),
-  );
+  const entries = Object.entries(value);
+  if (!written.has(value))
+    entries.sort(([one], [other]) => one.length - other.length || (one < other ? -1 : 1));
   return Object.fromEntries(entries.map(([key, content]) => [key, asStored(content)]));
 }

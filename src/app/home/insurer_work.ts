@@ -1,11 +1,14 @@
 import type { QueryClient } from '@tanstack/react-query';
+import type { InvoiceStatus } from '../../../contract/coverage/invoices';
 import { complaintsProvider, isOpenComplaint } from '../../features/coverage/complaints/complaints';
 import { enrolmentBoardProvider, isUndecided } from '../../features/coverage/enrolments/enrolments';
 import { pauseAfter } from '../../features/coverage/growing_list';
-import { groupOf } from '../../features/coverage/invoices/invoice_groups';
 import { invoicesProvider } from '../../features/coverage/invoices/invoices';
 import { agreementNews } from './coverage_work';
 import { readSeldom, type WorkSource } from './work_source';
+
+const toReview: InvoiceStatus[] = ['SUBMITTED', 'UNDER_REVIEW', 'CONTESTED'];
+const toPay: InvoiceStatus[] = ['AWAITING_PAYMENT', 'PARTIALLY_PAID'];
 
 /** They grow with the years. */
 const pauses = { always: pauseAfter };
@@ -18,17 +21,18 @@ export const insurerWork = (holders: QueryClient, organisationId: string): WorkS
       told: ['notifInvoiceSubmitted'],
       async read() {
         const invoices = await readSeldom(holders, invoicesProvider(organisationId), pauses);
-        const countOf = (group: string) => invoices.filter(({ status }) => groupOf(status) === group).length;
+        const countOf = (statuses: InvoiceStatus[]) =>
+          invoices.filter(({ status }) => statuses.includes(status)).length;
         return [
           {
             label: ['Factures à contrôler', 'Invoices to review'],
-            count: countOf('review'),
-            opens: `${tab('invoices')}&first=review`,
+            count: countOf(toReview),
+            opens: tab('invoices'),
           },
           {
             label: ['Factures à payer', 'Invoices to pay'],
-            count: countOf('pay'),
-            opens: `${tab('invoices')}&first=pay`,
+            count: countOf(toPay),
+            opens: tab('invoices'),
           },
         ];
       },

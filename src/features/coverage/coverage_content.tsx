@@ -1,8 +1,6 @@
-import { useQuery } from '@tanstack/react-query';
 import { type ComponentProps, useState } from 'react';
-import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import { AsyncContent } from '../../core/ui/pages/async_content';
-import { InsurerCodeNote, isMissingRight } from './insurer_code';
+import { CoverageErrorNotice, isMissingRight } from './insurer_code';
 
 /** What a coverage organisation reads; an insurer who hasn't confirmed her sign-in is led to where she does. */
 export function CoverageContent<Data>(props: Omit<ComponentProps<typeof AsyncContent<Data>>, 'failure'>) {
@@ -10,10 +8,6 @@ export function CoverageContent<Data>(props: Omit<ComponentProps<typeof AsyncCon
   // A new attempt forgets the failure, whose words stay until it has ended.
   const [failure, setFailure] = useState(error);
   if (error !== null && error !== failure) setFailure(error);
-  const { data: access } = useQuery(workspaceAccessProvider);
-  return access?.mfaOk === false && isMissingRight(failure) ? (
-    <InsurerCodeNote />
-  ) : (
-    <AsyncContent {...props} />
-  );
+  const isRefused = isMissingRight(failure) && (error !== null || props.of.data === undefined);
+  return isRefused ? <CoverageErrorNotice failure={failure} /> : <AsyncContent {...props} />;
 }

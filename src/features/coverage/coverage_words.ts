@@ -3,20 +3,19 @@ import type { PremiumPeriod, ServiceCategory } from '../../../contract/coverage/
 import { vocabulary } from '../../core/text/vocabulary';
 
 /** What a plan says that it pays for. */
-export const { label: planCoverageCategoryLabel, wording: planCoverageCategory } =
-  vocabulary<ServiceCategory>(
-    {
-      CONSULTATION: 'Consultations',
-      TELECONSULTATION: ['Téléconsultations', 'Teleconsultations'],
-      PHARMACY: ['Médicaments (pharmacie)', 'Medicines (pharmacy)'],
-      LAB: ['Laboratoire', 'Laboratory'],
-      IMAGING: ['Imagerie', 'Imaging'],
-      HOSPITALIZATION: ['Hospitalisation', 'Hospitalisation'],
-      EMERGENCY: ['Urgences', 'Emergency'],
-      OTHER: ['Autre', 'Other'],
-    },
-    'OTHER',
-  );
+export const { label: planCoverageCategoryLabel } = vocabulary<ServiceCategory>(
+  {
+    CONSULTATION: 'Consultations',
+    TELECONSULTATION: ['Téléconsultations', 'Teleconsultations'],
+    PHARMACY: ['Médicaments (pharmacie)', 'Medicines (pharmacy)'],
+    LAB: ['Laboratoire', 'Laboratory'],
+    IMAGING: ['Imagerie', 'Imaging'],
+    HOSPITALIZATION: ['Hospitalisation', 'Hospitalisation'],
+    EMERGENCY: ['Urgences', 'Emergency'],
+    OTHER: ['Autre', 'Other'],
+  },
+  'OTHER',
+);
 
 /** What one care was. */
 export const {

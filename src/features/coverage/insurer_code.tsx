@@ -1,19 +1,18 @@
 import { useQuery } from '@tanstack/react-query';
-import IcRoundSecurity from '~icons/ic/round-security';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
-import { refusalText } from '../../core/errors/refusal';
+import { failureSentence, refusalText } from '../../core/errors/refusal';
 import { push } from '../../core/navigation/page_stack';
 import { useWording, type Wording } from '../../core/text/wording';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
-import { InfoNote } from '../../core/ui/facts/info_note';
+import { ErrorBanner } from '../../core/ui/facts/error_banner';
 
-/** Insurers and mutuals confirm their sign-in before they read or decide anything. */
-export const codeNeeded: Wording = [
-  "Assurances et mutuelles : confirmez d'abord votre connexion avec une application d'authentification.",
-  'Insurers and mutuals: first confirm your sign-in with an authenticator app.',
+/** What an insurer reads before she decides, and when she was refused. */
+export const secondFactorNeeded: Wording = [
+  'Pour publier une offre ou activer une adhésion, la vérification en deux étapes doit être activée (Profil › Sécurité).',
+  'Publishing a plan or activating a membership requires two-step verification (Profile › Security).',
 ];
 
-export const enterCode: Wording = ['Confirmer ma connexion', 'Confirm my sign-in'];
+export const confirmSignIn: Wording = ['Confirmer ma connexion', 'Confirm my sign-in'];
 
 export const openCodePage = () => push('/mfa');
 
@@ -21,18 +20,24 @@ export const openCodePage = () => push('/mfa');
 export const isMissingRight = (failure: unknown): boolean =>
   /42501|FORBIDDEN/.test(`${refusalText(failure)} ${JSON.stringify(failure)}`);
 
-/** Leads an insurer who has signed in with her password alone to what her decisions need. */
-export function InsurerCodeNote() {
+/** For whoever has signed in with her password alone: insurers need a second factor for whatever they do. */
+export function ConfirmSignIn() {
   const text = useWording();
   const { data: access } = useQuery(workspaceAccessProvider);
+  return access?.mfaOk === false && <TonalButton label={text(confirmSignIn)} onPress={openCodePage} />;
+}
+
+/** Why an organisation may not read what it has asked for. */
+export function CoverageErrorNotice({ failure }: { failure: unknown }) {
+  const text = useWording();
+  const needed = text([
+    'Assurances et mutuelles : la double authentification doit être activée (Profil › Sécurité du compte).',
+    'Insurers and mutuals: two-factor authentication must be turned on (Profile › Account security).',
+  ]);
   return (
-    access?.mfaOk === false && (
-      <>
-        <InfoNote icon={<IcRoundSecurity />} tone="orange">
-          {text(codeNeeded)}
-        </InfoNote>
-        <TonalButton label={text(enterCode)} onPress={openCodePage} />
-      </>
-    )
+    <>
+      <ErrorBanner message={`${text(failureSentence(failure))}\n${needed}`} />
+      <ConfirmSignIn />
+    </>
   );
 }

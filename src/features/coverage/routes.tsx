@@ -39,7 +39,7 @@ export const coverageRoutes: Route[] = [
     ({ params }) => programme({ programmeId: params.id, isInsurer: false }),
     '/employer',
   ),
-  route('/insurance', ({ query }) => insurance({ first: query.get('first') })),
+  route('/insurance', ({ query }) => insurance({ told: query.get('first') })),
   route('/insurance/catalog', () => catalogue({}), '/insurance'),
   route(
     '/insurance/catalog/:org',

@@ -4,7 +4,7 @@ import styles from './expandable.module.css';
 
 interface ExpandableProps {
   title: ReactNode;
-  subtitle?: string;
+  subtitle?: ReactNode;
   /** It shows more without a tap, from the moment on when this is so; it never closes by itself. */
   startsOpen?: boolean;
   /** What it shows are the lines of one list. */

@@ -6,28 +6,27 @@ import type {
   AgreementRow,
   AgreementStatus,
 } from '../../../../contract/coverage/agreements';
-import { planCurrency } from '../../../../contract/coverage/plans';
 import { callAppRpc } from '../../../core/backend/backend';
 import { promptText } from '../../../core/form/text_prompts';
 import { showMessageSnack } from '../../../core/navigation/snack';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
-import { periodText } from '../../../core/text/period';
+import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { labelled, useWording, type Wording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
-import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { WhatAbout } from '../../../core/ui/buttons/what_about';
+import { InWords } from '../../../core/ui/facts/in_words';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
+import { Card } from '../../../core/ui/lists/card';
 import { Expandable } from '../../../core/ui/lists/expandable';
-import { ItemCard } from '../../../core/ui/lists/item_card';
 import styles from './agreement_card.module.css';
 import { explainAgreement, hasRunOut, isStopped, useAgreementAction } from './agreements';
 
-const statuses = vocabulary<AgreementStatus>({
+const { label: statusLabel } = vocabulary<AgreementStatus>({
   PROPOSED: ['Proposé', 'Proposed'],
   REJECTED: ['Refusé', 'Rejected'],
   ACTIVE: ['Actif', 'Active'],
@@ -63,7 +62,6 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
   const { id, status, in_force: isInForce, insurer, provider } = agreement;
   const pickLocalized = usePickLocalized();
   const text = useWording();
-  const format = useFormat();
   const act = useAgreementAction(organisationId);
   const answerAgreementProposal = (isAccepted: boolean, note: string | null) =>
     act(() =>
@@ -118,85 +116,74 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
     );
 
   const isRunning = status === 'ACTIVE' || status === 'SUSPENDED';
+  const InForceIcon = isInForce === true ? IcRoundVerified : IcRoundPending;
   return (
-    <ItemCard
-      leading={isInForce === true ? <IcRoundVerified /> : <IcRoundPending />}
-      tone={isInForce === true ? 'teal' : 'orange'}
-      title={parties}
-      subtitle={`${statuses.label(pickLocalized, status)} • ${periodText(pickLocalized, format, agreement.starts_on, agreement.ends_on)}`}
-    >
-      {isStopped(agreement) && <WhyStopped agreement={agreement} />}
-      {status === 'PROPOSED' && !agreement.awaiting_my_signature && (
-        <p>
-          {pickLocalized(
-            "L'autre partie doit encore signer : jusque-là, aucun soin n'est pris en charge.",
-            'The other party has yet to sign: until then no care is covered.',
-          )}
-        </p>
-      )}
-      <Expandable title={pickLocalized('Détails', 'Details')} startsOpen={agreement.awaiting_my_signature}>
-        <AgreementTerms agreement={agreement} />
+    <Card>
+      <Expandable
+        title={
+          <span className={styles.parties}>
+            <InForceIcon aria-hidden="true" style={toneStyle(isInForce === true ? 'teal' : 'orange')} />
+            {parties}
+          </span>
+        }
+        subtitle={
+          <>
+            {`${status} • ${agreement.starts_on} → ${agreement.ends_on ?? '—'}`}
+            <InWords>
+              {hasRunOut(agreement) ? pickLocalized('Terminé', 'Ended') : statusLabel(pickLocalized, status)}
+            </InWords>
+          </>
+        }
+        startsOpen={agreement.awaiting_my_signature === true || isStopped(agreement)}
+      >
+        <WhatAbout value={parties}>
+          <div className={styles.details}>
+            <AgreementTerms agreement={agreement} />
+            {(isRunning || agreement.awaiting_my_signature) && (
+              <div className={styles.buttons}>
+                {agreement.awaiting_my_signature === true && (
+                  <>
+                    <PrimaryButton
+                      label={pickLocalized('Signer', 'Sign')}
+                      busy={signing.isPending}
+                      onPress={() => signing.mutate()}
+                    />
+                    <OutlinedButton
+                      label={pickLocalized('Refuser', 'Reject')}
+                      disabled={signing.isPending}
+                      onPress={refuse}
+                    />
+                  </>
+                )}
+                {status === 'ACTIVE' && (
+                  <OutlinedButton
+                    label={text(changes.SUSPENDED)}
+                    onPress={changeAgreementStatus('SUSPENDED')}
+                  />
+                )}
+                {status === 'SUSPENDED' && (
+                  <OutlinedButton label={text(changes.ACTIVE)} onPress={changeAgreementStatus('ACTIVE')} />
+                )}
+                {isRunning && (
+                  <TextButton
+                    label={text(changes.TERMINATED)}
+                    onPress={changeAgreementStatus('TERMINATED')}
+                  />
+                )}
+              </div>
+            )}
+            {status === 'PROPOSED' && !agreement.awaiting_my_signature && (
+              <p>
+                {pickLocalized(
+                  "L'autre partie doit encore signer : jusque-là, aucun soin n'est pris en charge.",
+                  'The other party has yet to sign: until then no care is covered.',
+                )}
+              </p>
+            )}
+          </div>
+        </WhatAbout>
       </Expandable>
-      {(isRunning || agreement.awaiting_my_signature) && (
-        <div className={styles.buttons}>
-          {agreement.awaiting_my_signature === true && (
-            <>
-              <PrimaryButton
-                label={pickLocalized('Signer', 'Sign')}
-                busy={signing.isPending}
-                onPress={() => signing.mutate()}
-              />
-              <OutlinedButton
-                label={pickLocalized('Refuser', 'Reject')}
-                disabled={signing.isPending}
-                onPress={refuse}
-              />
-            </>
-          )}
-          {status === 'ACTIVE' && (
-            <OutlinedButton label={text(changes.SUSPENDED)} onPress={changeAgreementStatus('SUSPENDED')} />
-          )}
-          {status === 'SUSPENDED' && (
-            <OutlinedButton label={text(changes.ACTIVE)} onPress={changeAgreementStatus('ACTIVE')} />
-          )}
-          {isRunning && (
-            <TextButton label={text(changes.TERMINATED)} onPress={changeAgreementStatus('TERMINATED')} />
-          )}
-        </div>
-      )}
-    </ItemCard>
-  );
-}
-
-/** Who has stopped an agreement, when and why: care isn't paid meanwhile. */
-function WhyStopped({ agreement }: { agreement: AgreementRow }) {
-  const pickLocalized = usePickLocalized();
-  const format = useFormat();
-  const { status, events, end_reason: reason, ends_on } = agreement;
-  if (hasRunOut(agreement) && ends_on) {
-    const day = format.date(ends_on);
-    return (
-      <ErrorBanner
-        message={pickLocalized(
-          `Terminé le ${day} : c'était la date de fin prévue.`,
-          `Ended on ${day}: that was the agreed end date.`,
-        )}
-      />
-    );
-  }
-  const last = events?.findLast(({ action }) => action === status);
-  return (
-    <ErrorBanner
-      message={[
-        last
-          ? `${statuses.label(pickLocalized, status)} ${format.dateTime(last.at)}`
-          : statuses.label(pickLocalized, status),
-        last?.by,
-        reason,
-      ]
-        .filter(Boolean)
-        .join(' • ')}
-    />
+    </Card>
   );
 }
 
@@ -207,25 +194,22 @@ function AgreementTerms({ agreement }: { agreement: AgreementRow }) {
   const terms: [label: string, value: string | null][] = [
     [pickLocalized('Préautorisation', 'Prior authorisation'), agreement.preauthorization_rules],
     [pickLocalized('Facturation', 'Billing'), agreement.billing_terms],
-    [
-      pickLocalized('Délai de paiement', 'Payment terms'),
-      days === null ? null : pickLocalized(countedInFrench(days, 'jour'), countedInEnglish(days, 'day')),
-    ],
+    [pickLocalized('Délai de paiement', 'Payment terms'), days === null ? null : `${days} j`],
     [pickLocalized('Contestation', 'Disputes'), agreement.dispute_procedure],
-    [pickLocalized('Motif', 'Reason'), agreement.status === 'REJECTED' ? agreement.end_reason : null],
+    [pickLocalized('Motif', 'Reason'), agreement.end_reason],
   ];
   return (
-    <div className={styles.details}>
+    <>
       {services && services.length > 0 && <LabelValueLine label="Services" value={services.join(', ')} />}
       {(tariffs ?? []).map(({ code, label, price_minor }) => (
         <p
           key={`${code} ${label}`}
-        >{`• ${labelled(pickLocalized, `${code} ${label}`, formatMinorFixed(price_minor, planCurrency))}`}</p>
+        >{`• ${labelled(pickLocalized, `${code} ${label}`, formatMinorFixed(price_minor))}`}</p>
       ))}
       {terms.map(([label, value]) => value && <LabelValueLine key={label} label={label} value={value} />)}
       {(events ?? []).map(({ at, action, by }) => (
-        <p key={at}>{[format.dateTime(at), statuses.label(pickLocalized, action), by ?? ''].join(' • ')}</p>
+        <p key={at}>{[format.dateTime(at), action, by ?? ''].join(' • ')}</p>
       ))}
-    </div>
+    </>
   );
 }

@@ -83,7 +83,7 @@ function OtherPartyField() {
           label={pickLocalized('Autre partie', 'Other party')}
           required
           options={rows.map(({ id, name, type }) => ({ value: id, label: `${name} (${type})` }))}
-          value={textOf(value) || null}
+          value={textOf(value) || (rows[0]?.id ?? null)}
           onChange={change}
         />
       )}
@@ -117,6 +117,7 @@ interface Sent {
 export function AgreementProposalDialog({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
+  const { data: others } = useQuery(agreementCandidatesProvider(organisationId));
   return (
     <FormDialog
       stays
@@ -127,10 +128,11 @@ export function AgreementProposalDialog({ organisationId }: { organisationId: st
       questions={questions}
       start={{ organisation: organisationId, invoice_deadline_days: 30, payment_terms_days: 30 }}
       explain={explainAgreement}
-      isReady={({ other_party }) => other_party !== null}
+      isReady={() => others !== undefined && others.length > 0}
       save={async ({ organisation, other_party, ...answers }, sending) => {
-        const candidates = await holders.ensureQueryData(agreementCandidatesProvider(organisationId));
-        const name = candidates.find(({ id }) => id === other_party)?.name;
+        // The first one is chosen as long as nobody has chosen another.
+        const other = others?.find(({ id }) => id === other_party) ?? others?.[0];
+        const name = other?.name;
         const isSame = (row: AgreementRow, { p }: Sent) =>
           (row.insurer === name || row.provider === name) &&
           isSameContent([row.services, row.tariffs, row.ends_on ?? ''], [p.services, p.tariffs, p.ends_on]);
@@ -143,7 +145,7 @@ export function AgreementProposalDialog({ organisationId }: { organisationId: st
               callAppRpc('propose_agreement', { p_from_org: organisationId, p_other_org: other, p }),
           },
           {
-            other: other_party ?? '',
+            other: other?.id ?? '',
             p: {
               services: parseServices(answers.services),
               tariffs: parseTariffText(answers.tariffs),

@@ -2,16 +2,14 @@ import { useQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import IcRoundHandshake from '~icons/ic/round-handshake';
 import { pushView } from '../../../core/navigation/page_stack';
-import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
 import { AgreementCard } from './agreement_card';
 import { AgreementProposalDialog } from './agreement_proposal_dialog';
-import { agreementsProvider, isMyTurn, isStopped } from './agreements';
+import { agreementsProvider } from './agreements';
 import { rememberSeenEnds } from './ended_agreements';
 
 /** Between insurers and care providers: without one in force, no invoice can be sent. */
@@ -22,14 +20,14 @@ export function AgreementsTab({ organisationId }: { organisationId: string }) {
   useEffect(() => {
     if (data) void rememberSeenEnds(data);
   }, [data]);
-  // An agreement that waits for a signature has the next step.
-  const ProposeButton = agreements.data?.some(isMyTurn) ? TonalButton : PrimaryButton;
+  const openAgreementProposal = () =>
+    void pushView(<AgreementProposalDialog organisationId={organisationId} />, 'dialog');
   return (
     <PageBody onRefresh={agreements.refetch} wide>
-      <ProposeButton
+      <PrimaryButton
         label={pickLocalized('Proposer un accord', 'Propose an agreement')}
         icon={<IcRoundHandshake />}
-        onPress={() => void pushView(<AgreementProposalDialog organisationId={organisationId} />, 'dialog')}
+        onPress={openAgreementProposal}
       />
       <CoverageContent
         of={agreements}
@@ -42,7 +40,7 @@ export function AgreementsTab({ organisationId }: { organisationId: string }) {
       >
         {(rows) => (
           <CardColumns>
-            {putFirst(putFirst(rows, isMyTurn), isStopped).map((row) => (
+            {rows.map((row) => (
               <AgreementCard key={row.id} agreement={row} organisationId={organisationId} />
             ))}
           </CardColumns>

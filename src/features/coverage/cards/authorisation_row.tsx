@@ -1,6 +1,7 @@
 import type { CoverageOverviewRow } from '../../../../contract/coverage/my_coverage';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { InWords } from '../../../core/ui/facts/in_words';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { serviceCategoryLabel } from '../coverage_words';
 import { careStatusLabel } from './coverage_status_words';
@@ -13,14 +14,19 @@ export function AuthorisationRow({ category, status, provider, created_at, valid
   const format = useFormat();
   return (
     <ListRow
-      title={`${serviceCategoryLabel(pickLocalized, category)} • ${careStatusLabel(pickLocalized, status)}`}
-      subtitle={[
-        provider,
-        format.date(created_at),
-        valid_until && `${pickLocalized("jusqu'au", 'until')} ${format.date(valid_until)}`,
-      ]
-        .filter(Boolean)
-        .join(' • ')}
+      title={`${serviceCategoryLabel(pickLocalized, category)} • ${status}`}
+      subtitle={
+        <>
+          {[
+            provider,
+            format.date(created_at),
+            valid_until && `${pickLocalized("jusqu'au", 'until')} ${valid_until}`,
+          ]
+            .filter(Boolean)
+            .join(' • ')}
+          <InWords>{careStatusLabel(pickLocalized, status)}</InWords>
+        </>
+      }
     />
   );
 }

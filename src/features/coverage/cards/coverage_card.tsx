@@ -1,7 +1,6 @@
 import type { CoverageCardRow } from '../../../../contract/coverage/my_coverage';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
-import { useFormat } from '../../../core/text/use_format';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { QrCode } from '../../../core/ui/facts/qr_code';
 import { enrolmentStageLabel } from '../coverage_words';
@@ -10,10 +9,8 @@ import styles from './coverage_card.module.css';
 /** What a care provider looks at, and scans. */
 export function CoverageCard({ card }: { card: CoverageCardRow }) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   const { start_date, end_date, card_token } = card;
-  const start = start_date ? format.date(start_date) : '—';
-  const end = end_date ? format.date(end_date) : pickLocalized('sans fin fixée', 'open-ended');
+  const end = end_date ?? pickLocalized('sans fin fixée', 'open-ended');
   return (
     <div
       className={styles.card}
@@ -32,13 +29,16 @@ export function CoverageCard({ card }: { card: CoverageCardRow }) {
           label={pickLocalized('Statut', 'Status')}
           value={enrolmentStageLabel(pickLocalized, card.stage)}
         />
-        <LabelValueLine label={pickLocalized('Validité', 'Validity')} value={`${start} → ${end}`} />
+        <LabelValueLine
+          label={pickLocalized('Validité', 'Validity')}
+          value={`${start_date ?? '—'} → ${end}`}
+        />
       </div>
       {card_token && (
         <QrCode
           text={card_token}
           label={pickLocalized('Code QR de la carte de couverture', 'QR code of the coverage card')}
-          size={220}
+          size={110}
         />
       )}
     </div>

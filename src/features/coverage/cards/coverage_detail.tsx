@@ -2,9 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { Fragment, type ReactNode } from 'react';
 import IcRoundMap from '~icons/ic/round-map';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
-import type { InvoiceStatus } from '../../../../contract/coverage/invoices';
 import type { CoverageOverviewRow } from '../../../../contract/coverage/my_coverage';
-import { planCurrency } from '../../../../contract/coverage/plans';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
@@ -12,11 +10,11 @@ import { useFormat } from '../../../core/text/use_format';
 import { labelled } from '../../../core/text/wording';
 import pair from '../../../core/ui/buttons/button_pair.module.css';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { InWords } from '../../../core/ui/facts/in_words';
 import { Card } from '../../../core/ui/lists/card';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { enrolmentStageLabel, serviceCategoryLabel } from '../coverage_words';
-import { isDecided } from '../invoices/invoice_groups';
 import { rereadCoverage } from '../membership/insurance_overview';
 import { AuthorisationRow } from './authorisation_row';
 import styles from './coverage_card.module.css';
@@ -26,14 +24,8 @@ import { PartnerFacilitiesSheet } from './partner_facilities_sheet';
 
 const joined = (...parts: unknown[]) => parts.filter(Boolean).join(' • ');
 
-interface CoverageDetailProps {
-  detail: CoverageOverviewRow;
-  /** Nobody looks for it first: the card isn't in force. */
-  isFolded: boolean;
-}
-
 /** What stands behind a card: what is paid, on which terms, and what has happened so far. */
-export function CoverageDetail({ detail, isFolded }: CoverageDetailProps) {
+export function CoverageDetail({ detail }: { detail: CoverageOverviewRow }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
@@ -44,8 +36,8 @@ export function CoverageDetail({ detail, isFolded }: CoverageDetailProps) {
     await pushView(<CoverageComplaintDialog memberId={memberId} />, 'dialog');
     rereadCoverage(holders);
   };
-  const content = (
-    <>
+  return (
+    <Card>
       <div className={styles.actions}>
         <div className={pair.pair}>
           <TonalButton
@@ -78,7 +70,12 @@ export function CoverageDetail({ detail, isFolded }: CoverageDetailProps) {
         {({ name, relationship, status }) => (
           <ListRow
             title={name ?? ''}
-            subtitle={joined(relationship, careStatusLabel(pickLocalized, status))}
+            subtitle={
+              <>
+                {joined(relationship, status)}
+                <InWords>{careStatusLabel(pickLocalized, status)}</InWords>
+              </>
+            }
           />
         )}
       </Section>
@@ -91,42 +88,41 @@ export function CoverageDetail({ detail, isFolded }: CoverageDetailProps) {
       <Section title={pickLocalized('Prestations prises en charge', 'Covered services')} rows={invoices}>
         {({ provider, service_from, billed_minor, insurer_minor, patient_minor, currency, status }) => (
           <ListRow
-            title={joined(provider, format.date(service_from))}
-            subtitle={joined(
-              `${pickLocalized('facturé', 'billed')} ${formatMinorFixed(billed_minor, currency)}`,
-              `${pickLocalized('organisme', 'insurer')} ${shareText(status, insurer_minor, currency)}`,
-              `${pickLocalized('à votre charge', 'your share')} ${shareText(status, patient_minor, currency)}`,
-              careInvoiceLabel(pickLocalized, status),
-            )}
+            title={joined(provider, service_from)}
+            subtitle={
+              <>
+                {joined(
+                  `${pickLocalized('facturé', 'billed')} ${formatMinorFixed(billed_minor, currency)}`,
+                  `${pickLocalized('organisme', 'insurer')} ${shareText(insurer_minor, currency)}`,
+                  `${pickLocalized('à votre charge', 'your share')} ${shareText(patient_minor, currency)}`,
+                  status,
+                )}
+                <InWords>{careInvoiceLabel(pickLocalized, status)}</InWords>
+              </>
+            }
           />
         )}
       </Section>
       <Section title={pickLocalized('Réclamations', 'Complaints')} rows={complaints}>
         {({ subject, status, answer }) => (
-          <ListRow title={joined(subject, complaintStatusLabel(pickLocalized, status))} subtitle={answer} />
+          <ListRow
+            title={joined(subject, status)}
+            subtitle={
+              <>
+                {answer}
+                <InWords>{complaintStatusLabel(pickLocalized, status)}</InWords>
+              </>
+            }
+          />
         )}
       </Section>
-    </>
-  );
-  return (
-    <Card>
-      {isFolded ? (
-        <Expandable title={pickLocalized('Détails', 'Details')} holdsRows>
-          {content}
-        </Expandable>
-      ) : (
-        content
-      )}
     </Card>
   );
 }
 
-/**
- * Nobody owes anything before the insurer has decided: until then only some of the lines are counted. Of an invoice that
- * it sends back nobody knows whether the care will be billed again.
- */
-const shareText = (status: InvoiceStatus, minor: number | null, currency: string | null) =>
-  minor === null || !isDecided(status) || status === 'REJECTED' ? '—' : formatMinorFixed(minor, currency);
+/** Before the insurer has decided nobody knows who pays what: 0 would say that there is nothing to pay. */
+const shareText = (minor: number | null, currency: string | null) =>
+  minor === null ? '—' : formatMinorFixed(minor, currency);
 
 interface SectionProps<Row> {
   title: string;
@@ -153,10 +149,7 @@ function Benefits({ detail: { ceilings, offer_version } }: { detail: CoverageOve
   return (
     <>
       {ceilings?.map(({ category, coverage_percent, annual_ceiling_minor, consumed_minor }) => {
-        const consumed = formatMinorFixed(
-          consumed_minor,
-          annual_ceiling_minor === null ? planCurrency : null,
-        );
+        const consumed = formatMinorFixed(consumed_minor);
         return (
           <ListRow
             key={category}
@@ -164,7 +157,7 @@ function Benefits({ detail: { ceilings, offer_version } }: { detail: CoverageOve
             subtitle={
               annual_ceiling_minor === null
                 ? labelled(pickLocalized, ['Consommé cette année', 'Used this year'], consumed)
-                : `${pickLocalized('Consommé', 'Used')} ${consumed} / ${formatMinorFixed(annual_ceiling_minor, planCurrency)}`
+                : `${pickLocalized('Consommé', 'Used')} ${consumed} / ${formatMinorFixed(annual_ceiling_minor)}`
             }
           />
         );

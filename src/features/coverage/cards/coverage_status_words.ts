@@ -1,7 +1,7 @@
 import type { ComplaintStatus } from '../../../../contract/coverage/my_coverage';
 import type { PickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
-import { invoiceStatuses } from '../invoices/invoice_statuses';
+import { invoiceStatusLabel } from '../invoices/invoice_statuses';
 
 /** Of dependants and approvals. */
 export const { label: careStatusLabel } = vocabulary({
@@ -36,4 +36,4 @@ const insurersPart = vocabulary({
 
 /** What an invoice between her insurer and a facility means to a member: "paid" beside her own share would say that it was. */
 export const careInvoiceLabel = (pickLocalized: PickLocalized, status: string): string =>
-  (insurersPart.has(status) ? insurersPart : invoiceStatuses).label(pickLocalized, status);
+  (insurersPart.has(status) ? insurersPart.label : invoiceStatusLabel)(pickLocalized, status);

@@ -43,13 +43,13 @@ export function MyCoveragePage() {
               {data.map(({ card, detail }) => (
                 <article key={card.member_id} aria-label={card.insurer} className={styles.membership}>
                   <CoverageCard card={card} />
-                  <InsurersWords events={detail?.events ?? null} />
-                  <InsurerContact insurer={card.insurer} />
                   {detail && (
                     <WhatAbout value={card.insurer}>
-                      <CoverageDetail detail={detail} isFolded={card.status !== 'ACTIVE'} />
+                      <CoverageDetail detail={detail} />
                     </WhatAbout>
                   )}
+                  <InsurersWords events={detail?.events ?? null} />
+                  <InsurerContact insurer={card.insurer} />
                 </article>
               ))}
             </>

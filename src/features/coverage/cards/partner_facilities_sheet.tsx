@@ -3,6 +3,7 @@ import IcRoundLocalHospital from '~icons/ic/round-local-hospital';
 import { callAppRpc } from '../../../core/backend/backend';
 import { usePickLocalized } from '../../../core/text/language';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
+import { InWords } from '../../../core/ui/facts/in_words';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { organisationTypeText } from '../../dossier/vocabulary/facility_vocabulary';
@@ -37,14 +38,12 @@ export function PartnerFacilitiesSheet({ memberId }: { memberId: string }) {
               key={name}
               leading={<IcRoundLocalHospital />}
               title={name}
-              subtitle={[
-                type && organisationTypeText(pickLocalized, type),
-                address,
-                phone,
-                services?.join(', '),
-              ]
-                .filter(Boolean)
-                .join(' • ')}
+              subtitle={
+                <>
+                  {[type, address, phone, services?.join(', ')].filter(Boolean).join(' • ')}
+                  {type && <InWords>{organisationTypeText(pickLocalized, type)}</InWords>}
+                </>
+              }
             />
           ))
         }

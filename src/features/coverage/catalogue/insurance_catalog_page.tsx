@@ -13,7 +13,7 @@ import { SearchField } from '../../../core/ui/fields/search_field';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { insuranceCatalogProvider, premiumByPeriod } from './insurance_catalog';
+import { insuranceCatalogProvider } from './insurance_catalog';
 
 /** Where a member discovers who publishes plans, and compares them. */
 export function InsuranceCatalogPage() {
@@ -26,6 +26,12 @@ export function InsuranceCatalogPage() {
       title={pickLocalized('Assurances et mutuelles', 'Insurers and mutuals')}
       onRefresh={catalogue.refetch}
     >
+      <InfoNote icon={<IcRoundHealthAndSafety />} tone="teal">
+        {pickLocalized(
+          'Choisissez un assureur ou une mutuelle validé par Tuvela, comparez les offres et souscrivez directement.',
+          'Choose an insurer or mutual approved by Tuvela, compare plans and subscribe directly.',
+        )}
+      </InfoNote>
       <SearchField
         label={pickLocalized('Rechercher un assureur ou une mutuelle', 'Search an insurer or mutual')}
         value={search}
@@ -48,12 +54,6 @@ export function InsuranceCatalogPage() {
           ))
         }
       </AsyncContent>
-      <InfoNote icon={<IcRoundHealthAndSafety />} tone="teal">
-        {pickLocalized(
-          'Choisissez un assureur ou une mutuelle validé par Tuvela, comparez les offres et souscrivez directement.',
-          'Choose an insurer or mutual approved by Tuvela, compare plans and subscribe directly.',
-        )}
-      </InfoNote>
     </SimplePage>
   );
 }
@@ -70,7 +70,8 @@ function OrganisationRow({ organisation }: { organisation: CatalogueOrganisation
     first
       ? pickLocalized(countedInFrench(count, 'offre'), countedInEnglish(count, 'plan'))
       : pickLocalized('aucune offre', 'no plan'),
-    first && pickLocalized('à partir de ', 'from ') + premiumByPeriod(pickLocalized, format, first),
+    first &&
+      pickLocalized('à partir de ', 'from ') + format.minorUnits(first.premium_minor, first.currency.trim()),
   ];
   return (
     <ListRow

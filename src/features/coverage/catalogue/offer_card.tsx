@@ -30,8 +30,11 @@ export function OfferCard({ organisation, offer }: OfferCardProps) {
   const waitingDays = Math.trunc(offer.waiting_days ?? 0);
   const dependants = Math.trunc(offer.max_dependants ?? 0);
   return (
-    <ItemCard title={name} subtitle={description}>
-      <p className={styles.premium}>{premiumByPeriod(pickLocalized, format, offer)}</p>
+    <ItemCard
+      title={name}
+      subtitle={description}
+      trailing={<span className={styles.premium}>{premiumByPeriod(pickLocalized, format, offer)}</span>}
+    >
       <h3 className={styles.heading}>{pickLocalized('Garanties', 'Coverage')}</h3>
       <ul className={styles.lines}>
         {coverage?.map((line, index) => (
@@ -49,7 +52,7 @@ export function OfferCard({ organisation, offer }: OfferCardProps) {
       {dependants > 0 && (
         <p>
           {pickLocalized(
-            `Jusqu'à ${countedInFrench(dependants, 'personne')} à charge`,
+            `Jusqu'à ${countedInFrench(dependants, 'personne à charge', 'personnes à charge')}`,
             `Up to ${countedInEnglish(dependants, 'dependant')}`,
           )}
         </p>
@@ -59,7 +62,7 @@ export function OfferCard({ organisation, offer }: OfferCardProps) {
         <PrimaryButton
           label={pickLocalized('Souscrire', 'Subscribe')}
           icon={<IcRoundHowToReg />}
-          onPress={() => void subscribeToOffer({ page, holders, pickLocalized, format, organisation, offer })}
+          onPress={() => void subscribeToOffer({ page, holders, pickLocalized, organisation, offer })}
         />
       )}
     </ItemCard>

@@ -4,15 +4,11 @@ import type { CatalogueOfferRow, CatalogueOrganisationRow } from '../../../../co
 import { usePage } from '../../../core/navigation/page_context';
 import { goTo, isPageOpen, type OpenPage, pushView } from '../../../core/navigation/page_stack';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
-import { type Format, useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { InfoNote } from '../../../core/ui/facts/info_note';
-import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { rereadCoverage } from '../membership/insurance_overview';
-import { InsurerContact } from '../membership/membership_standing';
-import { premiumByPeriod } from './insurance_catalog';
 import { MembershipFormSheet } from './membership_form_sheet';
 
 /** What a member agrees to. */
@@ -30,22 +26,18 @@ interface Asked extends Subscription {
   page: OpenPage;
   holders: QueryClient;
   pickLocalized: PickLocalized;
-  format: Format;
 }
 
 /** Asks for consent, then for what the organisation wants to know, and ends with the new member's number. */
 export async function subscribeToOffer(asked: Asked) {
-  const { page, holders, pickLocalized, format, organisation, offer } = asked;
+  const { page, holders, pickLocalized, organisation, offer } = asked;
   const isSure = await confirmAction({
     title: pickLocalized('Confirmer la souscription', 'Confirm subscription'),
-    about: `${offer.name} · ${premiumByPeriod(pickLocalized, format, offer)}`,
-    text: [
-      pickLocalized(
-        `Souscrire à l'offre « ${offer.name} » de ${organisation.name} ? Votre accord sera enregistré.`,
-        `Subscribe to the “${offer.name}” plan from ${organisation.name}? Your consent will be recorded.`,
-      ),
-      pickLocalized(...whatIsAllowed),
-    ].join(' '),
+    text: pickLocalized(
+      `Souscrire à l'offre « ${offer.name} » de ${organisation.name} ? Votre accord sera enregistré.`,
+      `Subscribe to the “${offer.name}” plan from ${organisation.name}? Your consent will be recorded.`,
+    ),
+    note: pickLocalized(...whatIsAllowed),
     confirmLabel: pickLocalized('Souscrire', 'Subscribe'),
   });
   if (!isSure || !isPageOpen(page)) return;
@@ -66,7 +58,6 @@ export async function subscribeToOffer(asked: Asked) {
 function RequestSentDialog({ organisation, offer, memberNumber }: Subscription & { memberNumber: string }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   return (
     <DialogFrame
       title={pickLocalized("Demande d'adhésion envoyée", 'Membership request sent')}
@@ -78,13 +69,8 @@ function RequestSentDialog({ organisation, offer, memberNumber }: Subscription &
           `Your member number: ${memberNumber}. The membership will be active once the insurer receives the first premium.`,
         )}
       </InfoNote>
-      <LabelValueLine
-        label={pickLocalized('À payer', 'To pay')}
-        value={[premiumByPeriod(pickLocalized, format, offer), offer.payment_terms]
-          .filter(Boolean)
-          .join('. ')}
-      />
-      <InsurerContact insurer={organisation.name} />
+      {offer.payment_terms && <p>{offer.payment_terms}</p>}
+      {organisation.claims_contact && <p>{organisation.claims_contact}</p>}
     </DialogFrame>
   );
 }

@@ -98,7 +98,7 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
 
   const openNewInvoiceForMember = async (found: CoverageCheckResult) => {
     // Once it is written, nothing here asks for it a second time.
-    if (await pushView<true>(newInvoice({ organisationId, check: found, category }))) setVerdict(null);
+    if (await pushView<true>(newInvoice({ organisationId, check: found }))) setVerdict(null);
   };
 
   // The verdict on another card or care would pass for this one's.

@@ -4,14 +4,12 @@ import type { CoverageCheckResult } from '../../../../contract/coverage/checks';
 import { roundMinor } from '../../../../contract/money';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
-import { periodText } from '../../../core/text/period';
 import { toneStyle } from '../../../core/text/tone';
-import { useFormat } from '../../../core/text/use_format';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import styles from './coverage_result_card.module.css';
-import { coverageResults } from './coverage_results';
+import { coverageResultLabel, coverageResultTone } from './coverage_results';
 
 interface CoverageResultCardProps {
   check: CoverageCheckResult;
@@ -23,7 +21,6 @@ interface CoverageResultCardProps {
 /** The verdict on a member's coverage, with what is known of it. */
 export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageResultCardProps) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   const card = useRef<HTMLElement>(null);
   // On a small phone it would lie below the edge.
   useEffect(() => {
@@ -34,12 +31,25 @@ export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageRe
   const billed = (covered ?? 0) + (estimate?.patient_share_minor ?? 0);
   // Otherwise the amounts contradict the share below them.
   const isCapped = covered !== null && covered < roundMinor((billed * (check.coverage_percent ?? 0)) / 100);
-  // Who it is and what she pays decide at the desk; the rest is for the file.
   const facts: [label: string, value: string | null][] = [
+    [pickLocalized('Référence', 'Reference'), check.reference],
     [
       pickLocalized('Bénéficiaire', 'Member'),
       check.beneficiary && `${check.beneficiary} (${check.birth_year ?? '—'})`,
     ],
+    [
+      pickLocalized('Organisme', 'Insurer'),
+      check.insurer && [check.insurer, check.policy_number].filter(Boolean).join(' • '),
+    ],
+    [
+      pickLocalized('Validité', 'Validity'),
+      check.valid_from && `${check.valid_from} → ${check.valid_until ?? '—'}`,
+    ],
+    [
+      pickLocalized('Prise en charge', 'Coverage'),
+      check.coverage_percent === null ? null : `${check.coverage_percent} %`,
+    ],
+    ['Exclusion', check.exclusion_note],
     [
       pickLocalized('Estimation', 'Estimate'),
       covered === null
@@ -50,10 +60,6 @@ export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageRe
           ].join(' • '),
     ],
     [
-      pickLocalized('Prise en charge', 'Coverage'),
-      check.coverage_percent === null ? null : `${check.coverage_percent} %`,
-    ],
-    [
       pickLocalized('Plafond', 'Ceiling'),
       isCapped
         ? pickLocalized(
@@ -62,34 +68,16 @@ export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageRe
           )
         : null,
     ],
-    ['Exclusion', check.exclusion_note],
-    [
-      pickLocalized('Organisme', 'Insurer'),
-      check.insurer && [check.insurer, check.policy_number].filter(Boolean).join(' • '),
-    ],
-    [
-      pickLocalized('Validité', 'Validity'),
-      check.valid_from && periodText(pickLocalized, format, check.valid_from, check.valid_until),
-    ],
-    [pickLocalized('Référence', 'Reference'), check.reference],
   ];
   const canBill = check.member_id !== null && result !== 'NOT_ACTIVE' && result !== 'PROVIDER_NOT_IN_NETWORK';
   // Nobody is led to bill what the insurer won't pay.
   const InvoiceButton = result === 'ACTIVE_ELIGIBLE' ? PrimaryButton : OutlinedButton;
   return (
-    <section ref={card} className={styles.card} style={toneStyle(coverageResults.tone(result))} role="status">
-      <h2 className={styles.title}>{coverageResults.label(pickLocalized, result)}</h2>
+    <section ref={card} className={styles.card} style={toneStyle(coverageResultTone(result))} role="status">
+      <h2 className={styles.title}>{coverageResultLabel(pickLocalized, result)}</h2>
       <div>
         {facts.map(([label, value]) => value && <LabelValueLine key={label} label={label} value={value} />)}
       </div>
-      {check.member_id === null && (
-        <p>
-          {pickLocalized(
-            "Comparez le numéro avec la carte, ou scannez son QR. Sinon, appelez l'organisme.",
-            'Compare the number with the card, or scan its QR code. Otherwise call the insurer.',
-          )}
-        </p>
-      )}
       <p className={styles.warning}>
         {pickLocalized(
           'Une couverture active ne garantit pas la prise en charge de tous les soins. Les urgences ne doivent jamais attendre cette vérification.',
@@ -102,6 +90,14 @@ export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageRe
           icon={<IcOutlineReceiptLong />}
           onPress={onInvoice}
         />
+      )}
+      {check.member_id === null && (
+        <p>
+          {pickLocalized(
+            "Comparez le numéro avec la carte, ou scannez son QR. Sinon, appelez l'organisme.",
+            'Compare the number with the card, or scan its QR code. Otherwise call the insurer.',
+          )}
+        </p>
       )}
     </section>
   );

@@ -1,7 +1,9 @@
 import type { CoverageResult } from '../../../../contract/coverage/checks';
 import { vocabulary } from '../../../core/text/vocabulary';
 
-export const coverageResults = vocabulary<CoverageResult | 'UNKNOWN'>(
+export const { label: coverageResultLabel, tone: coverageResultTone } = vocabulary<
+  CoverageResult | 'UNKNOWN'
+>(
   {
     ACTIVE_ELIGIBLE: [
       'Couverture active : prestation potentiellement admissible',

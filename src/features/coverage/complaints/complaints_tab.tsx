@@ -6,23 +6,22 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { promptText } from '../../../core/form/text_prompts';
 import { explainingClashes, useJoinedChanges } from '../../../core/form/use_joined_changes';
-import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
-import { TonalButton } from '../../../core/ui/buttons/tonal_button';
-import { StatusChip } from '../../../core/ui/facts/status_chip';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
+import { InWords } from '../../../core/ui/facts/in_words';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
-import { ItemCard } from '../../../core/ui/lists/item_card';
+import { ListRow } from '../../../core/ui/lists/list_row';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
 import { complaintsProvider, isOpenComplaint } from './complaints';
 
 /** As whoever has to answer reads them. */
-const statuses = vocabulary<ComplaintStatus>({
-  OPEN: ['À traiter', 'To answer', 'orange'],
-  IN_PROGRESS: ['En cours', 'In progress', 'blue'],
-  ANSWERED: ['Répondue', 'Answered', 'teal'],
+const { label: statusLabel } = vocabulary<ComplaintStatus>({
+  OPEN: ['À traiter', 'To answer'],
+  IN_PROGRESS: ['En cours', 'In progress'],
+  ANSWERED: ['Répondue', 'Answered'],
   CLOSED: ['Clôturée', 'Closed'],
 });
 
@@ -47,7 +46,7 @@ export function ComplaintsTab({ organisationId }: { organisationId: string }) {
       >
         {(rows) => (
           <CardColumns>
-            {putFirst(rows, isOpenComplaint).map((row) => (
+            {rows.map((row) => (
               <ComplaintCard key={row.id} complaint={row} organisationId={organisationId} />
             ))}
           </CardColumns>
@@ -66,18 +65,22 @@ function ComplaintCard({ complaint, organisationId }: ComplaintCardProps) {
   const { subject, status, member_number, by, created_at, message, answer } = complaint;
   const pickLocalized = usePickLocalized();
   const format = useFormat();
+  const facts = [member_number ?? '—', by ?? '', format.date(created_at)].join(' • ');
   return (
-    <ItemCard
-      title={subject}
-      subtitle={[member_number ?? '—', by ?? '', format.date(created_at)].join(' • ')}
-    >
-      <StatusChip label={statuses.label(pickLocalized, status)} tone={statuses.tone(status)} />
-      <p>{message}</p>
-      {answer && <p>{`→ ${answer}`}</p>}
-      {isOpenComplaint(complaint) && (
-        <AnswerButton key={answer} complaint={complaint} organisationId={organisationId} />
-      )}
-    </ItemCard>
+    <ListRow
+      title={`${subject} • ${status}`}
+      subtitle={
+        <>
+          {[facts, message, answer && `→ ${answer}`].filter(Boolean).join('\n')}
+          <InWords>{statusLabel(pickLocalized, status)}</InWords>
+        </>
+      }
+      action={
+        isOpenComplaint(complaint) && (
+          <AnswerButton key={answer} complaint={complaint} organisationId={organisationId} />
+        )
+      }
+    />
   );
 }
 
@@ -114,7 +117,7 @@ function AnswerButton({ complaint, organisationId }: ComplaintCardProps) {
       },
     });
   return (
-    <TonalButton
+    <IconButton
       label={pickLocalized('Répondre', 'Answer')}
       icon={<IcRoundReply />}
       onPress={() => void answerComplaint()}

@@ -49,14 +49,12 @@ export function CoverageConsolePage({ asked }: { asked: URLSearchParams }) {
         "Réservé aux membres d'un organisme de couverture ou d'un établissement de soins.",
         'Reserved to members of an insurer or a care facility.',
       )}
-      tabsFor={({ id: organisationId, kind }, { chosen }) => {
+      tabsFor={({ id: organisationId, kind }) => {
         const isInsurer = kind === 'INSURER';
         const contents: Record<CoverageTab, ReactNode> = {
           enrolments: <EnrolmentBoard organisationId={organisationId} />,
           check: <CoverageCheckPanel organisationId={organisationId} />,
-          invoices: (
-            <InvoicesTab organisationId={organisationId} isInsurer={isInsurer} first={chosen.first} />
-          ),
+          invoices: <InvoicesTab organisationId={organisationId} isInsurer={isInsurer} />,
           agreements: <AgreementsTab organisationId={organisationId} />,
           complaints: <ComplaintsTab organisationId={organisationId} />,
           employers: <EmployerProgrammesTab organisationId={organisationId} />,

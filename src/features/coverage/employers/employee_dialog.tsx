@@ -32,31 +32,25 @@ const newQuestions = [
   ...person,
 ] as const satisfies Questions;
 
-/** The backend takes nobody back under her old number. */
-const questionsAbout = (hasLeft: boolean) =>
-  [
-    {
-      kind: 'text',
-      name: 'employee_ref',
-      label: ['Matricule', 'Employee ID'],
-      locked: ['Le matricule ne change pas.', 'The employee ID never changes.'],
-    },
-    ...person,
-    {
-      kind: 'consent',
-      name: 'left',
-      label: ["A quitté l'entreprise", 'Left the company'],
-      when: () => !hasLeft,
-    },
-    {
-      kind: 'note',
-      text: [
-        "Une personne partie ne revient qu'avec un nouveau matricule : ajoutez-la alors comme nouvel employé.",
-        'Whoever has left only comes back with a new employee ID: then add them as a new employee.',
-      ],
-      when: ({ left }) => hasLeft || left === true,
-    },
-  ] as const satisfies Questions;
+const knownQuestions = [
+  {
+    kind: 'text',
+    name: 'employee_ref',
+    label: ['Matricule', 'Employee ID'],
+    locked: ['Le matricule ne change pas.', 'The employee ID never changes.'],
+  },
+  ...person,
+  { kind: 'consent', name: 'left', label: ["A quitté l'entreprise", 'Left the company'] },
+  {
+    kind: 'note',
+    // The backend takes nobody back under her old number.
+    text: [
+      "Une personne partie ne revient qu'avec un nouveau matricule : ajoutez-la alors comme nouvel employé.",
+      'Whoever has left only comes back with a new employee ID: then add them as a new employee.',
+    ],
+    when: ({ left }) => left === true,
+  },
+] as const satisfies Questions;
 
 const detailsOf = ({ full_name, dependants }: ProgrammeEmployeeRow) => ({ full_name, dependants });
 
@@ -84,14 +78,13 @@ export function EmployeeDialog({ programmeId, employee }: EmployeeDialogProps) {
     explain: explainEmployee,
   };
   if (employee) {
-    const { employee_ref, status } = employee;
-    const hasLeft = status === 'LEFT';
+    const { employee_ref } = employee;
     return (
       <FormDialog
         {...frame}
         name="programme_employee"
         about={`${programmeId} ${employee_ref}`}
-        questions={questionsAbout(hasLeft)}
+        questions={knownQuestions}
         start={{ employee_ref, ...detailsOf(employee) }}
         explain={explainingClashes(explainEmployee)}
         save={async ({ full_name, dependants, left }) => {
@@ -102,7 +95,7 @@ export function EmployeeDialog({ programmeId, employee }: EmployeeDialogProps) {
             p: {
               employee_ref,
               ...join({ full_name, dependants: dependants ?? 0 }, detailsOf(now)),
-              ...((hasLeft || left) && { status: 'LEFT' }),
+              ...(left && { status: 'LEFT' }),
             },
           });
           await holders.invalidateQueries(list);

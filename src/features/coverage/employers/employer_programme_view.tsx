@@ -10,13 +10,12 @@ import {
   type ProgrammeViewRow,
 } from '../../../../contract/coverage/employers';
 import { push, pushView } from '../../../core/navigation/page_stack';
-import { putFirst } from '../../../core/state/put_first';
 import { countedInEnglish } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
-import { useFormat } from '../../../core/text/use_format';
 import { labelled } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { InWords } from '../../../core/ui/facts/in_words';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { Card } from '../../../core/ui/lists/card';
@@ -28,6 +27,7 @@ import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { CoverageContent } from '../coverage_content';
 import { serviceCategoryLabel } from '../coverage_words';
+import { longList } from '../growing_list';
 import { EmployeeDialog } from './employee_dialog';
 import styles from './employer_programme_view.module.css';
 import { employeeCoverageLabel, employeeStatusLabel } from './employer_words';
@@ -55,6 +55,7 @@ export function EmployerProgrammeView({ programmeId, isInsurer }: EmployerProgra
         {(view) => (
           <>
             <Summary {...view} />
+            <Employees rows={view.employees ?? []} onPress={editProgrammeEmployee} />
             {isInsurer && (
               <ListRow
                 leading={<IcRoundSupportAgent />}
@@ -69,7 +70,6 @@ export function EmployerProgrammeView({ programmeId, isInsurer }: EmployerProgra
               />
             )}
             {view.employees?.some(isWithoutCover) && <HowToBeCovered {...view.program} />}
-            <Employees rows={view.employees ?? []} onPress={editProgrammeEmployee} />
             <BottomBar>
               <PrimaryButton
                 label={pickLocalized('Employé', 'Employee')}
@@ -138,10 +138,6 @@ function Summary({ program, totals, spending_by_category: spending }: ProgrammeV
   );
 }
 
-/** She has left the company, and only her insurer is told that it goes on paying. */
-const isStillCovered = ({ status, coverage_status }: ProgrammeEmployeeRow): boolean =>
-  status === 'LEFT' && coverage_status === 'ACTIVE';
-
 const isWithoutCover = ({ status, coverage_status }: ProgrammeEmployeeRow): boolean =>
   status !== 'LEFT' && !coverage_status;
 
@@ -167,19 +163,19 @@ function Employees({ rows, onPress }: EmployeesProps) {
   const pickLocalized = usePickLocalized();
   const [typed, setTyped] = useState('');
   const found = rows.filter(({ full_name, employee_ref }) => isFound(typed, full_name, employee_ref));
-  const present = putFirst(found, ({ status }) => status !== 'LEFT');
   return (
     <>
       <ListSearch
         label={pickLocalized('Nom ou matricule', 'Name or employee ID')}
         count={rows.length}
         found={found.length}
+        from={longList}
         value={typed}
         onChange={setTyped}
       />
       {found.length > 0 && (
         <RowColumns>
-          {putFirst(present, isStillCovered).map((employee) => (
+          {found.map((employee) => (
             <EmployeeRow key={employee.employee_ref} employee={employee} onPress={() => onPress(employee)} />
           ))}
         </RowColumns>
@@ -191,8 +187,13 @@ function Employees({ rows, onPress }: EmployeesProps) {
 function EmployeeRow({ employee, onPress }: { employee: ProgrammeEmployeeRow; onPress: () => void }) {
   const { employee_ref, full_name, status, coverage_status, valid_until, dependants } = employee;
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   const facts = [
+    status,
+    coverage_status && `${pickLocalized('couverture', 'coverage')} ${coverage_status}`,
+    valid_until && `${pickLocalized("jusqu'au", 'until')} ${valid_until}`,
+    pickLocalized(`${dependants} à charge`, countedInEnglish(dependants, 'dependant')),
+  ];
+  const meaning = [
     employeeStatusLabel(pickLocalized, status),
     isWithoutCover(employee) &&
       pickLocalized(
@@ -201,13 +202,16 @@ function EmployeeRow({ employee, onPress }: { employee: ProgrammeEmployeeRow; on
       ),
     coverage_status &&
       `${pickLocalized('couverture', 'coverage')} ${employeeCoverageLabel(pickLocalized, coverage_status)}`,
-    valid_until && `${pickLocalized("jusqu'au", 'until')} ${format.date(valid_until)}`,
-    pickLocalized(`${dependants} à charge`, countedInEnglish(dependants, 'dependant')),
   ];
   return (
     <ListRow
       title={`${full_name} • ${employee_ref}`}
-      subtitle={facts.filter(Boolean).join(' • ')}
+      subtitle={
+        <>
+          {facts.filter(Boolean).join(' • ')}
+          <InWords>{meaning.filter(Boolean).join(' • ')}</InWords>
+        </>
+      }
       onPress={onPress}
     />
   );

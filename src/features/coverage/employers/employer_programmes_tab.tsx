@@ -5,6 +5,7 @@ import { push, pushView } from '../../../core/navigation/page_stack';
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { InWords } from '../../../core/ui/facts/in_words';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { PageBody } from '../../../core/ui/pages/page_body';
@@ -32,7 +33,12 @@ export function EmployerProgrammesTab({ organisationId }: { organisationId: stri
                 <ListRow
                   key={id}
                   title={employer_name}
-                  subtitle={`${programmeStatusLabel(pickLocalized, status)} • ${pickLocalized(countedInFrench(employees, 'employé'), countedInEnglish(employees, 'employee'))}`}
+                  subtitle={
+                    <>
+                      {`${status} • ${pickLocalized(countedInFrench(employees, 'employé'), countedInEnglish(employees, 'employee'))}`}
+                      <InWords>{programmeStatusLabel(pickLocalized, status)}</InWords>
+                    </>
+                  }
                   trailing={<IcRoundChevronRight />}
                   onPress={() => void push(`/coverage/employers/${id}?org=${organisationId}&tab=employers`)}
                 />

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
+import { InWords } from '../../../core/ui/facts/in_words';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -33,7 +34,12 @@ export function EmployerSpacePage() {
               <ListRow
                 key={id}
                 title={employer_name}
-                subtitle={`${insurer} • ${programmeStatusLabel(pickLocalized, status)}`}
+                subtitle={
+                  <>
+                    {`${insurer} • ${status}`}
+                    <InWords>{programmeStatusLabel(pickLocalized, status)}</InWords>
+                  </>
+                }
                 trailing={<IcRoundChevronRight />}
                 onPress={() => void push(`/employer/${id}`)}
               />

@@ -5,13 +5,13 @@ import type { EnrolmentBoardRow } from '../../../../contract/coverage/console';
 import { promptText } from '../../../core/form/text_prompts';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
-import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { CoverageContent } from '../coverage_content';
@@ -22,8 +22,6 @@ import {
   type EnrolmentDecision,
   enrolmentBoardProvider,
   explainEnrolment,
-  hasSteps,
-  isUndecided,
   useEnrolmentDecision,
 } from './enrolments';
 
@@ -35,9 +33,8 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
   const format = useFormat();
   const text = useWording();
   const board = useQuery(enrolmentBoardProvider(organisationId));
-  const { data: memberships } = useQuery(insurerMembershipsProvider(organisationId));
-  const statusOf = ({ member_id }: EnrolmentBoardRow) =>
-    memberships?.find(({ insured_member_id }) => insured_member_id === member_id)?.status ?? null;
+  // Read ahead for whoever opens one of them.
+  useQuery(insurerMembershipsProvider(organisationId));
   const decide = useEnrolmentDecision(organisationId);
   const [filter, setFilter] = useState<string>(everything);
   const { mutate, isPending, variables } = useMutation({
@@ -46,7 +43,6 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
     onError: (failure) => showMessageSnack(text(explainEnrolment(failure))),
   });
 
-  const canDecide = (row: EnrolmentBoardRow) => hasSteps(row, statusOf(row));
   const decideEnrolment = async (row: EnrolmentBoardRow) => {
     const decision = await pushView<EnrolmentDecision>(
       <EnrolmentDecisionSheet row={row} organisationId={organisationId} />,
@@ -82,12 +78,7 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
   ];
   return (
     <PageBody onRefresh={board.refetch} wide>
-      <CoverageContent
-        of={board}
-        isEmpty={(rows) => rows.length === 0}
-        empty={pickLocalized("Aucune demande d'adhésion.", 'No application.')}
-        emptyHint={text(whereMembersComeFrom)}
-      >
+      <CoverageContent of={board}>
         {(rows) => {
           const chips = chipsFor(rows);
           // The last one of a stage may have moved on.
@@ -103,7 +94,7 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
                 onChange={setFilter}
               />
               <CardColumns inRows>
-                {putFirst(rows, isUndecided)
+                {rows
                   .filter(({ stage }) => shown === everything || stage === shown)
                   .map((row) => (
                     <ListRow
@@ -111,24 +102,25 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
                       title={[row.beneficiary ?? '', row.member_number ?? '—'].join(' • ')}
                       subtitle={[
                         enrolmentStageLabel(pickLocalized, row.stage),
-                        row.offer,
+                        row.offer ?? '',
                         format.date(row.created_at),
                         row.last_note,
                       ]
-                        .filter(Boolean)
+                        .filter((part) => part !== null)
                         .join(' • ')}
                       trailing={
-                        !canDecide(row) ? null : isPending && variables.memberId === row.member_id ? (
+                        isPending && variables.memberId === row.member_id ? (
                           <Spinner />
                         ) : (
                           <IcRoundChevronRight />
                         )
                       }
                       disabled={isPending}
-                      onPress={canDecide(row) ? () => void decideEnrolment(row) : undefined}
+                      onPress={() => void decideEnrolment(row)}
                     />
                   ))}
               </CardColumns>
+              {rows.length === 0 && <EmptyNote>{text(whereMembersComeFrom)}</EmptyNote>}
             </>
           );
         }}

@@ -1,10 +1,6 @@
 import { queryOptions, useQueryClient } from '@tanstack/react-query';
 import type { EnrolmentBoardRow, EnrolmentMove } from '../../../../contract/coverage/console';
-import {
-  type EnrolmentRow,
-  isAwaitedMembership,
-  type MembershipStatus,
-} from '../../../../contract/coverage/memberships';
+import type { EnrolmentRow } from '../../../../contract/coverage/memberships';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { growingList } from '../growing_list';
@@ -28,21 +24,6 @@ export const enrolmentMoves = [
 
 export const isUndecided = ({ stage }: Pick<EnrolmentBoardRow, 'stage'>): boolean =>
   stage === 'NEW' || enrolmentMoves.some((move) => move === stage);
-
-/** What an organisation can do about somebody who is or wants to be its member; null where nobody knows her status. */
-export function offeredSteps(status: MembershipStatus | null) {
-  const isPending = status === null || status === 'PENDING_ACTIVATION';
-  return {
-    moves: status === null || isAwaitedMembership(status),
-    activate: isPending,
-    refuse: isPending,
-    comeBack: status === 'SUSPENDED' || status === 'EXPIRED',
-  };
-}
-
-/** Whether anything can be done about somebody; as long as nobody knows her status, her stage tells. */
-export const hasSteps = (row: Pick<EnrolmentBoardRow, 'stage'>, status: MembershipStatus | null): boolean =>
-  (status !== null || isUndecided(row)) && Object.values(offeredSteps(status)).some(Boolean);
 
 const plainNumber = ({ member_number }: EnrolmentRow) =>
   (member_number ?? '').toUpperCase().replace(/[^A-Z0-9]/g, '');

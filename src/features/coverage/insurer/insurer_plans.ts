@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { isSureRefusal, refusalSentences } from '../../../core/errors/refusal';
 import type { Wording } from '../../../core/text/wording';
-import { codeNeeded } from '../insurer_code';
+import { secondFactorNeeded } from '../insurer_code';
 
 /** The plans that an organisation has published, the newest first. */
 export const insurerPlansProvider = (organisationId: string) =>
@@ -45,4 +45,4 @@ export const isWithoutSecondFactor = (failure: unknown): boolean =>
   isSureRefusal(failure) && (failure as { code: string }).code === '42501';
 
 export const explainInsurer = (failure: unknown): Wording =>
-  isWithoutSecondFactor(failure) ? codeNeeded : explainOther(failure);
+  isWithoutSecondFactor(failure) ? secondFactorNeeded : explainOther(failure);

@@ -1,51 +1,37 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundAdd from '~icons/ic/round-add';
-import type { EnrolmentRow } from '../../../../contract/coverage/memberships';
+import IcRoundSecurity from '~icons/ic/round-security';
 import type { InsuranceOfferRow } from '../../../../contract/coverage/plans';
 import { callAppRpc } from '../../../core/backend/backend';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
-import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { useWording } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { SwitchRow } from '../../../core/ui/fields/switch_row';
 import { Card } from '../../../core/ui/lists/card';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { PageBody } from '../../../core/ui/pages/page_body';
-import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { TabbedPage } from '../../../core/ui/pages/tabbed_page';
 import { premiumByPeriod } from '../catalogue/insurance_catalog';
 import { whereMembersComeFrom } from '../coverage_words';
-import { InsurerCodeNote } from '../insurer_code';
+import { ConfirmSignIn, secondFactorNeeded } from '../insurer_code';
 import { EnrolmentCard } from './enrolment_card';
 import { insurerMembershipsProvider, insurerPlansProvider } from './insurer_plans';
 import { PlanEditorSheet } from './plan_editor_sheet';
 import { useInsurerAction } from './use_insurer_action';
 
-const isWaiting = ({ status }: EnrolmentRow): boolean => status === 'PENDING_ACTIVATION';
-
 /** Where an insurer or mutual publishes its plans and decides who joins them. */
 export function InsurerSpacePage({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
-  const memberships = useQuery(insurerMembershipsProvider(organisationId));
-  const waiting = memberships.data?.filter(isWaiting).length;
-  const title = pickLocalized('Espace assureur', 'Insurer space');
-  // Where somebody waits for an answer, the page opens there.
-  if (memberships.isPending) {
-    return (
-      <SimplePage title={title}>
-        <AsyncContent of={memberships}>{() => null}</AsyncContent>
-      </SimplePage>
-    );
-  }
   return (
     <TabbedPage
-      title={title}
-      initial={waiting ? 'memberships' : 'plans'}
+      title={pickLocalized('Espace assureur', 'Insurer space')}
+      initial="plans"
       tabs={[
         {
           value: 'plans',
@@ -54,7 +40,7 @@ export function InsurerSpacePage({ organisationId }: { organisationId: string })
         },
         {
           value: 'memberships',
-          label: pickLocalized('Adhésions', 'Memberships') + (waiting ? ` (${waiting})` : ''),
+          label: pickLocalized('Adhésions', 'Memberships'),
           content: <MembershipsTab organisationId={organisationId} />,
         },
       ]}
@@ -64,10 +50,14 @@ export function InsurerSpacePage({ organisationId }: { organisationId: string })
 
 function PlansTab({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const plans = useQuery(insurerPlansProvider(organisationId));
   return (
     <PageBody onRefresh={plans.refetch} wide>
-      <InsurerCodeNote />
+      <InfoNote icon={<IcRoundSecurity />} tone="blue">
+        {text(secondFactorNeeded)}
+      </InfoNote>
+      <ConfirmSignIn />
       <AsyncContent
         of={plans}
         isEmpty={(rows) => rows.length === 0}
@@ -85,18 +75,16 @@ function PlansTab({ organisationId }: { organisationId: string }) {
           </CardColumns>
         )}
       </AsyncContent>
-      <PublishButton organisationId={organisationId} isNext />
+      <PublishButton organisationId={organisationId} />
     </PageBody>
   );
 }
 
 function MembershipsTab({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
-  // The page around it has just asked.
-  const memberships = useQuery({ ...insurerMembershipsProvider(organisationId), refetchOnMount: false });
+  const memberships = useQuery(insurerMembershipsProvider(organisationId));
   return (
     <PageBody onRefresh={memberships.refetch} wide>
-      <InsurerCodeNote />
       <AsyncContent
         of={memberships}
         isEmpty={(rows) => rows.length === 0}
@@ -105,7 +93,7 @@ function MembershipsTab({ organisationId }: { organisationId: string }) {
       >
         {(rows) => (
           <CardColumns>
-            {putFirst(rows, isWaiting).map((enrolment) => (
+            {rows.map((enrolment) => (
               <EnrolmentCard
                 key={enrolment.insured_member_id}
                 enrolment={enrolment}
@@ -120,8 +108,7 @@ function MembershipsTab({ organisationId }: { organisationId: string }) {
   );
 }
 
-/** Beside people who wait for an answer it isn't the next step. */
-function PublishButton({ organisationId, isNext }: { organisationId: string; isNext?: boolean }) {
+function PublishButton({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const openPlanEditor = async () => {
@@ -136,10 +123,9 @@ function PublishButton({ organisationId, isNext }: { organisationId: string; isN
         ),
       );
   };
-  const Look = isNext ? PrimaryButton : TonalButton;
   return (
     <BottomBar>
-      <Look
+      <PrimaryButton
         label={pickLocalized('Nouvelle offre', 'New plan')}
         icon={<IcRoundAdd />}
         onPress={() => void openPlanEditor()}

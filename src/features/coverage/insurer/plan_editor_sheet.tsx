@@ -4,7 +4,6 @@ import type { AnswersTo } from '../../../core/form/answers';
 import { FormDialog } from '../../../core/form/form_dialog';
 import { usePickLocalized } from '../../../core/text/language';
 import { toMinorUnits } from '../../../core/text/money';
-import { InsurerCodeNote } from '../insurer_code';
 import { explainInsurer, insurerPlansProvider } from './insurer_plans';
 import { planQuestions } from './plan_questions';
 
@@ -63,8 +62,6 @@ export function PlanEditorSheet({ organisationId }: { organisationId: string }) 
         );
         return true;
       }}
-    >
-      <InsurerCodeNote />
-    </FormDialog>
+    />
   );
 }

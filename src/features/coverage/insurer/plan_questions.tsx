@@ -7,19 +7,15 @@ import type { Problems } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
 import { usePickLocalized } from '../../../core/text/language';
 import { parseDecimalField } from '../../../core/text/numbers';
-import { frenchText, type Wording, wordingIn } from '../../../core/text/wording';
+import type { Wording } from '../../../core/text/wording';
 import { unclearAmount } from '../../../core/text/written_number';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
-import { planCoverageCategory, premiumPeriods } from '../coverage_words';
+import { premiumPeriods } from '../coverage_words';
 import { countQuestion, termsQuestion } from '../written_amounts';
+import { CoverageLineField } from './coverage_line_field';
 
 const noShare: Wording = ['Indiquez une part entre 0 et 100.', 'Enter a share between 0 and 100.'];
-
-function mustBeShare(typed: string): Wording | null {
-  const share = parseDecimalField(typed);
-  return share !== null && share >= 0 && share <= 100 ? null : noShare;
-}
 
 const mustCost = (typed: string): Wording | null =>
   unclearAmount(typed) ??
@@ -29,31 +25,38 @@ const mustCost = (typed: string): Wording | null =>
 
 const includes = (category: ServiceCategory) => (values: JsonMap) => values[`${category}_included`] === true;
 
-/** The share and the approval of a kind of care, once the plan pays for it. */
-function questionsAbout<Category extends ServiceCategory>(category: Category) {
-  const care = planCoverageCategory(category);
-  const about = (french: string, english: string): Wording => [
-    `${frenchText(care)} : ${french}`,
-    `${wordingIn('en', care)}: ${english}`,
-  ];
-  return [
-    { kind: 'consent', name: `${category}_included`, label: care },
+const isTicked = (value: unknown): boolean => value === true;
+const readShare = (value: unknown): number | null => parseDecimalField(textOf(value));
+
+/** An empty share is none; one that can't be read would be none as well, and nobody would see it. */
+const shareProblems =
+  (category: ServiceCategory) =>
+  (values: JsonMap): Problems => {
+    const name = `${category}_percent`;
+    const typed = textOf(values[name]).trim();
+    const share = readShare(typed);
+    const isWrong = typed !== '' && !(share !== null && share >= 0 && share <= 100);
+    return isWrong && includes(category)(values) ? { [name]: noShare } : {};
+  };
+
+/** What a plan pays of one kind of care; the first of the three answers draws all of them. */
+const questionsAbout = <Category extends ServiceCategory>(category: Category) =>
+  [
     {
-      kind: 'decimal',
+      kind: 'own',
+      name: `${category}_included`,
+      read: isTicked,
+      view: <CoverageLineField category={category} />,
+    },
+    {
+      kind: 'own',
       name: `${category}_percent`,
-      label: about('part couverte', 'share covered'),
-      unit: '%',
-      check: mustBeShare,
-      when: includes(category),
+      read: readShare,
+      view: null,
+      problems: shareProblems(category),
     },
-    {
-      kind: 'consent',
-      name: `${category}_preauthorization`,
-      label: about('avec accord préalable', 'with prior approval'),
-      when: includes(category),
-    },
+    { kind: 'own', name: `${category}_preauthorization`, read: isTicked, view: null },
   ] as const satisfies Questions;
-}
 
 /** The least that a plan consists of. */
 const isIncomplete = (values: JsonMap): boolean =>

@@ -1,7 +1,7 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { useWording } from '../../../core/text/wording';
-import { enterCode, openCodePage } from '../insurer_code';
+import { confirmSignIn, openCodePage } from '../insurer_code';
 import { explainInsurer, isWithoutSecondFactor } from './insurer_plans';
 
 /** Sends what an insurer has decided, and reads both lists again: somebody else may have been faster. */
@@ -16,7 +16,7 @@ export function useInsurerAction<Choice>(
     onError: (failure) =>
       showMessageSnack(
         text(explainInsurer(failure)),
-        isWithoutSecondFactor(failure) ? { label: text(enterCode), onPress: openCodePage } : undefined,
+        isWithoutSecondFactor(failure) ? { label: text(confirmSignIn), onPress: openCodePage } : undefined,
       ),
     // Until the list has come the button stays as it was pressed.
     onSettled: () => holders.invalidateQueries({ queryKey: ['insurer', organisationId] }),

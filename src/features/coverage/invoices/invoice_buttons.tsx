@@ -11,40 +11,28 @@ import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
-import { BottomBar } from '../../../core/ui/pages/bottom_bar';
-import { coverageResults } from '../check/coverage_results';
+import { coverageResultLabel } from '../check/coverage_results';
 import { stepsOf, useInvoiceAction } from './invoice_actions';
 import styles from './invoice_detail_page.module.css';
 import { readDraftLines } from './invoice_drafts';
 import { explainInvoice, type InvoiceKey } from './invoices';
 import { newInvoice } from './new_invoice';
 import { isNotBilledTwice } from './same_care';
-import { isUndecided, type LineReviewing } from './use_line_review';
 
 const paymentDialog = lazyForm(async () => (await import('./invoice_payment_dialog')).InvoicePaymentDialog);
 
 interface InvoiceButtonsProps extends InvoiceKey {
   invoice: InvoiceDetailRow;
   isInsurer: boolean;
-  /** None for whoever doesn't review it. */
-  reviewing: LineReviewing | null;
 }
 
 /** What either side can do with an invoice as it stands. */
-export function InvoiceButtons({ invoice, isInsurer, reviewing, ...key }: InvoiceButtonsProps) {
+export function InvoiceButtons({ invoice, isInsurer, ...key }: InvoiceButtonsProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const holders = useQueryClient();
   const runInvoiceAction = useInvoiceAction(key, invoice);
   const steps = stepsOf(invoice, isInsurer);
-  // There is nothing to finish as long as nobody has decided on a line.
-  const undecided = (invoice.lines ?? []).filter(isUndecided);
-  // What was contested is decided again once the facility has explained it.
-  const contested =
-    invoice.status === 'CONTESTED'
-      ? invoice.lines?.find(({ line_status }) => line_status === 'CONTESTED')
-      : undefined;
-  const next = undecided[0] ?? contested;
   const named = { p_invoice: key.invoiceId, p_org: key.organisationId };
   const actions = {
     submit: async () => {
@@ -68,12 +56,12 @@ export function InvoiceButtons({ invoice, isInsurer, reviewing, ...key }: Invoic
         p_amount_minor: null,
       });
       const lines = await readDraftLines(key.invoiceId, invoice);
-      return { check, category, draft: { id: key.invoiceId, invoice, lines } };
+      return { check, draft: { id: key.invoiceId, invoice, lines } };
     },
     onSuccess({ check, ...opened }) {
       if (check?.member_id)
         void pushView(newInvoice({ ...opened, organisationId: key.organisationId, check }));
-      else showMessageSnack(coverageResults.label(pickLocalized, check?.result));
+      else showMessageSnack(coverageResultLabel(pickLocalized, check?.result));
     },
     onError: (failure) => showMessageSnack(text(explainInvoice(failure))),
   });
@@ -82,10 +70,6 @@ export function InvoiceButtons({ invoice, isInsurer, reviewing, ...key }: Invoic
     disabled: isPending && variables !== name,
     onPress: () => mutate(name),
   });
-  const finish = {
-    label: pickLocalized('Valider le contrôle', 'Finish review'),
-    ...buttonFor('finish'),
-  };
   const decide = (p_decision: Exclude<InvoiceDecision, 'FINALIZE'>, title: string, label: string) => () =>
     void promptText({
       keptAs: `invoice_${p_decision} ${key.invoiceId}`,
@@ -99,9 +83,16 @@ export function InvoiceButtons({ invoice, isInsurer, reviewing, ...key }: Invoic
     });
   if (!Object.values(steps).some(Boolean)) return null;
   return (
-    <>
+    <div className={styles.buttons}>
+      {steps.submit && (
+        <PrimaryButton label={pickLocalized('Transmettre', 'Submit')} {...buttonFor('submit')} />
+      )}
       {steps.review && (
-        <div className={styles.buttons}>
+        <>
+          <PrimaryButton
+            label={pickLocalized('Valider le contrôle', 'Finish review')}
+            {...buttonFor('finish')}
+          />
           <OutlinedButton
             label={pickLocalized('Demander des pièces', 'Request documents')}
             disabled={isPending}
@@ -113,7 +104,6 @@ export function InvoiceButtons({ invoice, isInsurer, reviewing, ...key }: Invoic
           />
           <TextButton
             label={pickLocalized('Refuser', 'Reject')}
-            danger
             disabled={isPending}
             onPress={decide(
               'REJECTED',
@@ -121,48 +111,24 @@ export function InvoiceButtons({ invoice, isInsurer, reviewing, ...key }: Invoic
               pickLocalized('Motif', 'Reason'),
             )}
           />
-        </div>
+        </>
       )}
-      <BottomBar>
-        {steps.submit && invoice.status === 'DRAFT' && (
-          <OutlinedButton
-            label={pickLocalized('Modifier', 'Edit')}
-            busy={edit.isPending}
-            disabled={isPending}
-            onPress={() => edit.mutate()}
-          />
-        )}
-        {steps.submit && (
-          <PrimaryButton label={pickLocalized('Transmettre', 'Submit')} {...buttonFor('submit')} />
-        )}
-        {reviewing && next && (
-          <>
-            {undecided.length === 0 && <OutlinedButton {...finish} />}
-            {undecided.length > 1 && (
-              <OutlinedButton
-                label={pickLocalized('Tout accepter', 'Accept all')}
-                busy={reviewing.isAcceptingAll}
-                disabled={isPending}
-                onPress={reviewing.acceptAll}
-              />
-            )}
-            <PrimaryButton
-              label={pickLocalized(`Contrôler la ligne ${next.line_no}`, `Review line ${next.line_no}`)}
-              disabled={isPending || reviewing.isPending}
-              onPress={() => reviewing.open(next)}
-            />
-          </>
-        )}
-        {steps.review && !next && <PrimaryButton {...finish} />}
-        {steps.pay && (
-          <PrimaryButton
-            label={pickLocalized('Enregistrer un paiement', 'Record payment')}
-            icon={<IcRoundPayments />}
-            onPress={() => void pushView(paymentDialog({ ...key, invoice }), 'dialog')}
-          />
-        )}
-        {steps.close && <OutlinedButton label={pickLocalized('Clôturer', 'Close')} {...buttonFor('close')} />}
-      </BottomBar>
-    </>
+      {steps.pay && (
+        <PrimaryButton
+          label={pickLocalized('Enregistrer un paiement', 'Record payment')}
+          icon={<IcRoundPayments />}
+          onPress={() => void pushView(paymentDialog({ ...key, invoice }), 'dialog')}
+        />
+      )}
+      {steps.close && <OutlinedButton label={pickLocalized('Clôturer', 'Close')} {...buttonFor('close')} />}
+      {steps.submit && invoice.status === 'DRAFT' && (
+        <OutlinedButton
+          label={pickLocalized('Modifier', 'Edit')}
+          busy={edit.isPending}
+          disabled={isPending}
+          onPress={() => edit.mutate()}
+        />
+      )}
+    </div>
   );
 }

@@ -4,14 +4,13 @@ import type { InvoiceDetailRow, InvoiceStatus } from '../../../../contract/cover
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
-import { periodText } from '../../../core/text/period';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { InWords } from '../../../core/ui/facts/in_words';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { Card } from '../../../core/ui/lists/card';
-import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -24,11 +23,10 @@ import { InsurerContact } from '../membership/membership_standing';
 import { stepsOf } from './invoice_actions';
 import { InvoiceButtons } from './invoice_buttons';
 import styles from './invoice_detail_page.module.css';
-import { isDecided } from './invoice_groups';
-import { invoiceStatuses, lineStatusLabel } from './invoice_statuses';
+import { invoiceStatusLabel, lineStatusLabel } from './invoice_statuses';
 import { type InvoiceKey, invoiceProvider } from './invoices';
 import { sameCareProvider } from './same_care';
-import { type LineReviewing, useLineReview } from './use_line_review';
+import { useLineReview } from './use_line_review';
 
 /** One invoice, as both sides see it. */
 export function InvoiceDetailPage(key: InvoiceKey) {
@@ -36,7 +34,7 @@ export function InvoiceDetailPage(key: InvoiceKey) {
   const organisations = useQuery(coverageOrganisationsProvider);
   const invoice = useQuery(invoiceProvider(key));
   return (
-    <SimplePage title={pickLocalized('Facture', 'Invoice')} onRefresh={invoice.refetch} wide>
+    <SimplePage title={pickLocalized('Facture', 'Invoice')} onRefresh={invoice.refetch}>
       <CoverageContent of={organisations}>
         {(own) => {
           const isInsurer = own.find(({ id }) => id === key.organisationId)?.kind === 'INSURER';
@@ -56,27 +54,16 @@ function Invoice({
   isInsurer,
   ...key
 }: InvoiceKey & { invoice: InvoiceDetailRow; isInsurer: boolean }) {
-  const lineReview = useLineReview(key, invoice);
   const { review, pay } = stepsOf(invoice, isInsurer);
-  const reviewing = review ? lineReview : null;
   return (
-    <CardColumns>
-      <div className={styles.part}>
-        <Summary invoice={invoice} />
-        {!isInsurer && <WhatToTellInsurer {...invoice} />}
-      </div>
-      <div className={styles.part}>
-        {(review || pay) && <SameCare {...key} invoice={invoice} />}
-        <Lines invoice={invoice} reviewing={reviewing} />
-        <InvoiceButtons {...key} invoice={invoice} isInsurer={isInsurer} reviewing={reviewing} />
-      </div>
-      <div className={styles.part}>
-        <Account invoice={invoice} />
-      </div>
-      <div className={styles.part}>
-        <History invoice={invoice} />
-      </div>
-    </CardColumns>
+    <>
+      {(review || pay) && <SameCare {...key} invoice={invoice} />}
+      {!isInsurer && <WhatToTellInsurer {...invoice} />}
+      <Summary invoice={invoice} />
+      <Lines {...key} invoice={invoice} canReview={review} />
+      <InvoiceButtons {...key} invoice={invoice} isInsurer={isInsurer} />
+      <History invoice={invoice} />
+    </>
   );
 }
 
@@ -104,42 +91,47 @@ function SameCare({ invoice, ...key }: InvoiceKey & { invoice: InvoiceDetailRow 
 type Fact = [label: string, value: string];
 
 const Facts = ({ facts }: { facts: readonly Fact[] }) => (
-  <Card>
-    <div>
-      {facts.map(([label, value]) => (
-        <LabelValueLine key={label} label={label} value={value} />
-      ))}
-    </div>
-  </Card>
+  <div>
+    {facts.map(([label, value]) => (
+      <LabelValueLine key={label} label={label} value={value} />
+    ))}
+  </div>
 );
 
-/** Whose care it is, where it stands and what is still due. */
+/** Where it stands, between whom it is, and who pays what of it. */
 function Summary({ invoice }: { invoice: InvoiceDetailRow }) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   const { currency, due_on: dueOn, decision_note: note } = invoice;
+  const money = (minor: number | null) => formatMinorFixed(minor, currency);
+  const known = (minor: number | null) => (minor === null ? '—' : money(minor));
   const facts: Fact[] = [
+    [pickLocalized('Statut', 'Status'), invoiceStatusLabel(pickLocalized, invoice.status)],
+    [pickLocalized('Établissement', 'Facility'), invoice.provider],
+    [pickLocalized('Organisme', 'Insurer'), invoice.insurer],
     [
-      pickLocalized('Reste dû', 'Remaining'),
-      isDecided(invoice.status)
-        ? formatMinorFixed(invoice.remaining_minor, currency)
-        : pickLocalized('pas encore décidé', 'not decided yet'),
+      pickLocalized('Bénéficiaire', 'Member'),
+      [invoice.beneficiary ?? '', invoice.member_number ?? '—'].join(' • '),
     ],
+    [pickLocalized('Période des soins', 'Service period'), `${invoice.service_from} → ${invoice.service_to}`],
   ];
-  if (dueOn) facts.push([pickLocalized('Échéance de paiement', 'Payment due'), format.date(dueOn)]);
-  facts.push(
-    [pickLocalized('Statut', 'Status'), invoiceStatuses.label(pickLocalized, invoice.status)],
-    [pickLocalized('Facturé', 'Billed'), formatMinorFixed(invoice.total_billed_minor, currency)],
-  );
-  if (note) facts.push([pickLocalized('Décision', 'Decision'), note]);
-  facts.push([
-    pickLocalized('Bénéficiaire', 'Member'),
-    [invoice.beneficiary ?? '', invoice.member_number ?? '—'].join(' • '),
-  ]);
+  if (dueOn) facts.push([pickLocalized('Échéance de paiement', 'Payment due'), dueOn]);
+  const amounts: Fact[] = [
+    [pickLocalized('Facturé', 'Billed'), money(invoice.total_billed_minor)],
+    [pickLocalized('Reconnu', 'Recognised'), known(invoice.total_recognized_minor)],
+    [pickLocalized("Part de l'organisme", 'Insurer share'), known(invoice.total_insurer_minor)],
+    [pickLocalized('Part du patient', 'Patient share'), known(invoice.total_patient_minor)],
+    [pickLocalized('Payé', 'Paid'), money(invoice.paid_minor)],
+    [pickLocalized('Reste dû', 'Remaining'), money(invoice.remaining_minor)],
+  ];
+  if (note) amounts.push([pickLocalized('Décision', 'Decision'), note]);
   return (
     <>
       <SectionTitle title={invoice.invoice_number} />
-      <Facts facts={facts} />
+      <Card>
+        <Facts facts={facts} />
+        <hr className={styles.divider} />
+        <Facts facts={amounts} />
+      </Card>
     </>
   );
 }
@@ -174,46 +166,14 @@ function WhatToTellInsurer({ status, insurer, due_on: dueOn, remaining_minor }: 
   );
 }
 
-/** Who pays what of it, and between whom it is. */
-function Account({ invoice }: { invoice: InvoiceDetailRow }) {
-  const pickLocalized = usePickLocalized();
-  const format = useFormat();
-  const soFar = isDecided(invoice.status) ? '' : pickLocalized(" jusqu'ici", ' so far');
-  const known = (minor: number | null) =>
-    minor === null ? '—' : formatMinorFixed(minor, invoice.currency) + soFar;
-  return (
-    <>
-      <Facts
-        facts={[
-          [pickLocalized('Reconnu', 'Recognised'), known(invoice.total_recognized_minor)],
-          [pickLocalized("Part de l'organisme", 'Insurer share'), known(invoice.total_insurer_minor)],
-          [pickLocalized('Part du patient', 'Patient share'), known(invoice.total_patient_minor)],
-          [pickLocalized('Payé', 'Paid'), formatMinorFixed(invoice.paid_minor, invoice.currency)],
-        ]}
-      />
-      <Facts
-        facts={[
-          [pickLocalized('Établissement', 'Facility'), invoice.provider],
-          [pickLocalized('Organisme', 'Insurer'), invoice.insurer],
-          [
-            pickLocalized('Période des soins', 'Service period'),
-            periodText(pickLocalized, format, invoice.service_from, invoice.service_to),
-          ],
-        ]}
-      />
-    </>
-  );
-}
-
-interface LinesProps {
+interface LinesProps extends InvoiceKey {
   invoice: InvoiceDetailRow;
-  /** None for whoever only reads them. */
-  reviewing: LineReviewing | null;
+  canReview: boolean;
 }
 
-function Lines({ invoice, reviewing }: LinesProps) {
+function Lines({ invoice, canReview, ...key }: LinesProps) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
+  const reviewing = useLineReview(key, invoice);
   const { currency } = invoice;
   const share = (label: string, minor: number | null) =>
     minor === null ? [] : [`${label} ${formatMinorFixed(minor, currency)}`];
@@ -225,17 +185,22 @@ function Lines({ invoice, reviewing }: LinesProps) {
           <ListRow
             key={line.id}
             title={`${line.line_no}. ${line.label} (${serviceCategoryLabel(pickLocalized, line.service_category)})`}
-            subtitle={[
-              `${format.quantity(line.quantity)} × ${formatMinorFixed(line.unit_price_minor, currency)} = ${formatMinorFixed(line.billed_minor, currency)}`,
-              lineStatusLabel(pickLocalized, line.line_status),
-              ...share(pickLocalized('reconnu', 'recognised'), line.recognized_minor),
-              ...share(pickLocalized('organisme', 'insurer'), line.insurer_minor),
-              ...share('patient', line.patient_minor),
-              ...(line.decision_note ? [line.decision_note] : []),
-            ].join(' • ')}
-            trailing={reviewing && (reviewing.accepting === line.id ? <Spinner /> : <IcRoundEdit />)}
-            disabled={reviewing?.isPending}
-            onPress={reviewing ? () => reviewing.open(line) : undefined}
+            subtitle={
+              <>
+                {[
+                  `${line.quantity} × ${formatMinorFixed(line.unit_price_minor, currency)} = ${formatMinorFixed(line.billed_minor, currency)}`,
+                  line.line_status,
+                  ...share(pickLocalized('reconnu', 'recognised'), line.recognized_minor),
+                  ...share(pickLocalized('organisme', 'insurer'), line.insurer_minor),
+                  ...share('patient', line.patient_minor),
+                  ...(line.decision_note ? [line.decision_note] : []),
+                ].join(' • ')}
+                <InWords>{lineStatusLabel(pickLocalized, line.line_status)}</InWords>
+              </>
+            }
+            trailing={canReview && (reviewing.accepting === line.id ? <Spinner /> : <IcRoundEdit />)}
+            disabled={reviewing.isPending}
+            onPress={canReview ? () => reviewing.open(line) : undefined}
           />
         ))}
       </Card>
@@ -254,7 +219,7 @@ function History({ invoice }: { invoice: InvoiceDetailRow }) {
           <p key={at}>
             {[
               format.dateTime(at),
-              invoiceStatuses.label(pickLocalized, status),
+              invoiceStatusLabel(pickLocalized, status),
               by ?? '',
               ...(note ? [note] : []),
             ].join(' • ')}
@@ -262,7 +227,7 @@ function History({ invoice }: { invoice: InvoiceDetailRow }) {
         ))}
         {(invoice.payments ?? []).map(({ paid_on, amount_minor, reference }, index) => (
           <p key={index}>
-            {`${pickLocalized('Paiement', 'Payment')} ${[format.date(paid_on), formatMinorFixed(amount_minor, invoice.currency), reference].join(' • ')}`}
+            {`${pickLocalized('Paiement', 'Payment')} ${[paid_on, formatMinorFixed(amount_minor, invoice.currency), reference].join(' • ')}`}
           </p>
         ))}
       </div>

@@ -1,7 +1,6 @@
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundDelete from '~icons/ic/round-delete';
 import type { WrittenInvoiceLine } from '../../../../contract/coverage/invoices';
-import type { ServiceCategory } from '../../../../contract/coverage/plans';
 import { roundMinor } from '../../../../contract/money';
 import { shortestText } from '../../../../contract/written_texts';
 import { type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
@@ -18,6 +17,7 @@ import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { parseDecimalField } from '../../../core/text/numbers';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { FieldGroup } from '../../../core/ui/fields/field_group';
@@ -27,8 +27,15 @@ import { centsIn } from '../written_amounts';
 import { AgreedPrice, type AgreedWith } from './agreed_price';
 
 /** Of a draft that was written elsewhere nobody knows the days: today would be wrong, and nobody would see it. */
-const detailsOf = (isDraft: boolean) =>
+const questionsAbout = (isDraft: boolean) =>
   [
+    {
+      kind: 'select',
+      name: 'service_category',
+      label: ['Catégorie', 'Category'],
+      options: serviceCategoryOptions,
+      assumed: 'CONSULTATION',
+    },
     { kind: 'text', name: 'label', label: ['Prestation', 'Service'], required: true, fewest: shortestText },
     { kind: 'text', name: 'code', label: ["Code (tarif de l'accord)", 'Code (agreement tariff)'] },
     {
@@ -38,7 +45,6 @@ const detailsOf = (isDraft: boolean) =>
           kind: 'decimal',
           name: 'quantity',
           label: ['Quantité', 'Quantity'],
-          hint: '1',
           check: (text: string) =>
             (parseDecimalField(text) ?? 0) > 0
               ? null
@@ -57,7 +63,6 @@ const detailsOf = (isDraft: boolean) =>
       name: 'service_date',
       label: ['Date du soin', 'Service date'],
       required: isDraft,
-      note: isDraft ? undefined : (["Vide : aujourd'hui.", 'Empty: today.'] as const),
       range: (today: Date) => ({
         first: formatIsoDate(new Date(today.getFullYear() - 1, today.getMonth(), today.getDate())),
         last: formatIsoDate(today),
@@ -65,18 +70,7 @@ const detailsOf = (isDraft: boolean) =>
     },
   ] as const satisfies Questions;
 
-/** Unless she says otherwise it is the care that the coverage was checked for: what is paid depends on it. */
-const questionsAbout = (checked: ServiceCategory, isDraft = false) =>
-  [
-    {
-      kind: 'select',
-      name: 'service_category',
-      label: ['Catégorie', 'Category'],
-      options: serviceCategoryOptions,
-      assumed: checked,
-    },
-    ...detailsOf(isDraft),
-  ] as const satisfies Questions;
+export const newInvoiceLine = (): JsonMap => ({ quantity: '1', service_date: formatIsoDate(localNow()) });
 
 /** The lines by numbers of their own, which stay when one between them is removed; there is always one. */
 function linesIn(value: unknown): JsonMap {
@@ -84,18 +78,18 @@ function linesIn(value: unknown): JsonMap {
   return Object.keys(lines).length > 0 ? lines : { 1: {} };
 }
 
-const typedNames = ['label', 'code', 'quantity', 'unit_price'];
+const typedNames = ['label', 'code', 'unit_price'];
 
 /** A line that nobody has begun is none. */
 const isBegun = (line: unknown): boolean =>
   typedNames.some((name) => textOf(jsonMapOrEmpty(line)[name]).trim() !== '');
 
-export const readLines = (value: unknown, checked: ServiceCategory): WrittenInvoiceLine[] =>
+export const readLines = (value: unknown): WrittenInvoiceLine[] =>
   Object.values(linesIn(value))
     .filter(isBegun)
     .map((line) => {
       const { unit_price, quantity, service_date, ...answers } = readAnswers(
-        questionsAbout(checked),
+        questionsAbout(false),
         jsonMapOrEmpty(line),
       );
       const unitPrice = centsIn(unit_price);
@@ -137,7 +131,7 @@ export const lineProblems =
       };
     const problems: Record<string, Problems[string]> = {};
     for (const name of begun) {
-      Object.assign(problems, problemsIn(detailsOf(isDraft), { lines: all }, ['lines', name]));
+      Object.assign(problems, problemsIn(questionsAbout(isDraft), { lines: all }, ['lines', name]));
       const problem = missingAmount(jsonMapOrEmpty(all[name]).unit_price);
       if (problem) problems[`lines.${name}.unit_price`] = problem;
     }
@@ -145,12 +139,11 @@ export const lineProblems =
   };
 
 interface InvoiceLinesFieldProps extends AgreedWith {
-  checked: ServiceCategory;
   isDraft: boolean;
 }
 
 /** What was done for the member, each with its price. */
-export function InvoiceLinesField({ checked, isDraft, ...parties }: InvoiceLinesFieldProps) {
+export function InvoiceLinesField({ isDraft, ...parties }: InvoiceLinesFieldProps) {
   const pickLocalized = usePickLocalized();
   const { value, change } = useFormField('lines');
   const all = linesIn(value);
@@ -164,26 +157,31 @@ export function InvoiceLinesField({ checked, isDraft, ...parties }: InvoiceLines
   return (
     <>
       {names.map((name, index) => (
-        <FieldGroup key={name} title={`${pickLocalized('Ligne', 'Line')} ${index + 1}`}>
+        <FieldGroup
+          key={name}
+          title={`${pickLocalized('Ligne', 'Line')} ${index + 1}`}
+          action={
+            names.length > 1 && (
+              <IconButton
+                label={pickLocalized(`Retirer la ligne ${index + 1}`, `Remove line ${index + 1}`)}
+                icon={<IcRoundDelete />}
+                onPress={() => remove(name)}
+              />
+            )
+          }
+        >
           <FormPart name="lines">
             <FormPart name={name}>
-              <FormItems items={questionsAbout(checked, isDraft)} />
+              <FormItems items={questionsAbout(isDraft)} />
             </FormPart>
           </FormPart>
           <AgreedPrice {...parties} line={jsonMapOrEmpty(all[name])} />
-          {names.length > 1 && (
-            <TextButton
-              label={pickLocalized(`Retirer la ligne ${index + 1}`, `Remove line ${index + 1}`)}
-              icon={<IcRoundDelete />}
-              onPress={() => remove(name)}
-            />
-          )}
         </FieldGroup>
       ))}
       <TextButton
         label={pickLocalized('Ajouter une prestation', 'Add a service')}
         icon={<IcRoundAdd />}
-        onPress={() => change({ ...all, [Number(names.at(-1)) + 1]: {} })}
+        onPress={() => change({ ...all, [Number(names.at(-1)) + 1]: newInvoiceLine() })}
       />
       {billed !== null && <LabelValueLine label="Total" value={formatMinorFixed(billed, textOf(currency))} />}
     </>

@@ -1,7 +1,7 @@
 import type { InvoiceLineRow, InvoiceStatus } from '../../../../contract/coverage/invoices';
 import { vocabulary } from '../../../core/text/vocabulary';
 
-export const invoiceStatuses = vocabulary<InvoiceStatus>(
+export const { label: invoiceStatusLabel } = vocabulary<InvoiceStatus>(
   {
     DRAFT: ['Brouillon', 'Draft'],
     SUBMITTED: ['Transmise', 'Submitted'],

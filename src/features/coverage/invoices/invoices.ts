@@ -29,6 +29,12 @@ export const invoiceProvider = ({ invoiceId, organisationId }: InvoiceKey) =>
     ...sharedWork,
   });
 
+/** An insurer reads it before it accepts less than was billed. */
+export const whoPaysTheRest = [
+  "Ce que vous n'acceptez pas, c'est la personne soignée qui le paie.",
+  "What you don't accept is paid by the patient.",
+] as const;
+
 export const explainInvoice = refusalSentences({
   AGREEMENT_REQUIRED: [
     "Aucun accord n'était en vigueur avec l'organisme le jour du soin. La facture reste en brouillon.",

@@ -1,37 +1,31 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
+import IcRoundReceiptLong from '~icons/ic/round-receipt-long';
 import type { InvoiceRow } from '../../../../contract/coverage/invoices';
-import { putFirst } from '../../../core/state/put_first';
+import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
-import { useWording } from '../../../core/text/wording';
+import { formatMinorFixed } from '../../../core/text/money';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
-import { CardGroup, CardGroups } from '../../../core/ui/lists/card_groups';
-import { FoldedSection } from '../../../core/ui/lists/folded_section';
+import { ListRow } from '../../../core/ui/lists/list_row';
 import { isFound, ListSearch } from '../../../core/ui/lists/list_search';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
-import { facilitysGroupOf, groupOf, insurersGroups, isOverdue, providersGroups } from './invoice_groups';
-import { InvoiceListRow } from './invoice_list_row';
+import { longList } from '../growing_list';
+import { invoiceStatusLabel } from './invoice_statuses';
 import { invoicesProvider } from './invoices';
 
 interface InvoicesTabProps {
   organisationId: string;
   /** It reviews and pays what facilities send; otherwise it is the facility. */
   isInsurer: boolean;
-  /** The group that somebody has asked for. */
-  first?: string | undefined;
 }
 
-export function InvoicesTab({ organisationId, isInsurer, first }: InvoicesTabProps) {
+export function InvoicesTab({ organisationId, isInsurer }: InvoicesTabProps) {
   const pickLocalized = usePickLocalized();
-  const text = useWording();
   const invoices = useQuery(invoicesProvider(organisationId));
-  const groups = putFirst(isInsurer ? insurersGroups : providersGroups, ([group]) => group === first);
-  const groupHere = isInsurer ? groupOf : facilitysGroupOf;
   const [typed, setTyped] = useState('');
-  const drawRow = (row: InvoiceRow) => (
-    <InvoiceListRow key={row.id} invoice={row} organisationId={organisationId} isInsurer={isInsurer} />
-  );
+  const isWanted = ({ invoice_number, beneficiary, provider, insurer }: InvoiceRow) =>
+    isFound(typed, invoice_number, beneficiary, isInsurer ? provider : insurer);
   return (
     <PageBody onRefresh={invoices.refetch} wide>
       <CoverageContent
@@ -51,39 +45,54 @@ export function InvoicesTab({ organisationId, isInsurer, first }: InvoicesTabPro
         }
       >
         {(all) => {
-          const rows = all.filter((row) =>
-            isFound(typed, row.invoice_number, row.beneficiary, isInsurer ? row.provider : row.insurer),
-          );
-          const finished = rows.filter(({ status }) => groupOf(status) === 'finished');
+          const rows = all.filter(isWanted);
           return (
             <>
               <ListSearch
                 label={pickLocalized('Numéro, personne ou organisme', 'Number, person or organisation')}
                 count={all.length}
                 found={rows.length}
+                from={longList}
                 value={typed}
                 onChange={setTyped}
               />
-              <CardGroups>
-                {groups.map(([group, title]) => {
-                  // Whoever has waited longest comes first.
-                  const members = rows.filter(({ status }) => groupHere(status) === group).reverse();
-                  return (
-                    <CardGroup key={group} title={text(title)}>
-                      {putFirst(members, isOverdue).map(drawRow)}
-                    </CardGroup>
-                  );
-                })}
-              </CardGroups>
-              {finished.length > 0 && (
-                <FoldedSection title={pickLocalized('Terminées', 'Finished')} count={finished.length}>
-                  <CardColumns inRows>{finished.map(drawRow)}</CardColumns>
-                </FoldedSection>
-              )}
+              <CardColumns inRows>
+                {rows.map((row) => (
+                  <InvoiceListRow
+                    key={row.id}
+                    invoice={row}
+                    organisationId={organisationId}
+                    isInsurer={isInsurer}
+                  />
+                ))}
+              </CardColumns>
             </>
           );
         }}
       </CoverageContent>
     </PageBody>
+  );
+}
+
+function InvoiceListRow({ invoice, organisationId, isInsurer }: InvoicesTabProps & { invoice: InvoiceRow }) {
+  const { id, invoice_number, status, currency, beneficiary, total_insurer_minor } = invoice;
+  const pickLocalized = usePickLocalized();
+  const isOverdue = invoice.overdue === true;
+  const facts = [
+    invoiceStatusLabel(pickLocalized, status),
+    beneficiary ?? '',
+    `${pickLocalized('facturé', 'billed')} ${formatMinorFixed(invoice.total_billed_minor, currency)}`,
+  ];
+  if (total_insurer_minor !== null)
+    facts.push(`${pickLocalized('organisme', 'insurer')} ${formatMinorFixed(total_insurer_minor, currency)}`);
+  if (isOverdue) facts.push(pickLocalized('ÉCHUE', 'OVERDUE'));
+  return (
+    <ListRow
+      leading={<IcRoundReceiptLong />}
+      tone={isOverdue ? 'red' : 'blue'}
+      title={`${invoice_number} • ${isInsurer ? invoice.provider : invoice.insurer}`}
+      subtitle={facts.join(' • ')}
+      onPress={() => void push(`/coverage/invoices/${id}?org=${organisationId}&tab=invoices`)}
+    />
   );
 }

@@ -2,7 +2,6 @@ import { useQueryClient } from '@tanstack/react-query';
 import IcRoundEvent from '~icons/ic/round-event';
 import type { CoverageCheckResult } from '../../../../contract/coverage/checks';
 import type { InvoiceDetailRow } from '../../../../contract/coverage/invoices';
-import type { ServiceCategory } from '../../../../contract/coverage/plans';
 import type { JsonMap } from '../../../core/backend/json_map';
 import type { Questions } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
@@ -15,11 +14,11 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { currencyQuestion } from '../amount_question';
 import type { AgreedWith } from './agreed_price';
 import { areDaysKnown } from './invoice_drafts';
-import { InvoiceLinesField, lineProblems, readLines } from './invoice_lines_field';
+import { InvoiceLinesField, lineProblems, newInvoiceLine, readLines } from './invoice_lines_field';
 import { explainInvoice, invoiceProvider, invoicesProvider } from './invoices';
 import { type Draft, saveNewInvoice } from './save_invoice';
 
-const questionsAbout = (checked: ServiceCategory, isDraft: boolean, parties: AgreedWith) =>
+const questionsAbout = (reference: string, isDraft: boolean, parties: AgreedWith) =>
   [
     // Of the member's plan: the prices stand in it.
     currencyQuestion,
@@ -28,12 +27,13 @@ const questionsAbout = (checked: ServiceCategory, isDraft: boolean, parties: Agr
       name: 'invoice_number',
       label: ['N° de facture (unique, facultatif)', 'Invoice no. (unique, optional)'],
     },
+    { kind: 'own', view: <Verification reference={reference} /> },
     {
       kind: 'own',
       name: 'lines',
-      read: (value: unknown) => readLines(value, checked),
+      read: readLines,
       problems: lineProblems(isDraft),
-      view: <InvoiceLinesField checked={checked} isDraft={isDraft} {...parties} />,
+      view: <InvoiceLinesField isDraft={isDraft} {...parties} />,
     },
     {
       kind: 'note',
@@ -48,14 +48,12 @@ interface NewInvoicePageProps {
   organisationId: string;
   /** What the check of the member's coverage has found. */
   check: CoverageCheckResult;
-  /** For which care it was made. */
-  category: ServiceCategory;
   /** What is written again, with its lines as the form holds them. */
   draft?: Draft & { lines: JsonMap };
 }
 
 /** Where a care provider bills an insurer for a member. */
-export function NewInvoicePage({ organisationId, check, category, draft }: NewInvoicePageProps) {
+export function NewInvoicePage({ organisationId, check, draft }: NewInvoicePageProps) {
   const { member_id: memberId, beneficiary, insurer, reference, currency } = check;
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
@@ -67,10 +65,11 @@ export function NewInvoicePage({ organisationId, check, category, draft }: NewIn
       <FormTask
         name="provider_invoice"
         about={draft?.id ?? `${organisationId} ${memberId}`}
-        questions={questionsAbout(category, draft !== undefined, { organisationId, insurer })}
+        questions={questionsAbout(reference, draft !== undefined, { organisationId, insurer })}
         start={{
           currency: currency ?? '',
-          ...(draft && { invoice_number: draft.invoice.invoice_number, lines: draft.lines as never }),
+          lines: (draft?.lines ?? { 1: newInvoiceLine() }) as never,
+          ...(draft && { invoice_number: draft.invoice.invoice_number }),
         }}
         submitLabel={pickLocalized('Transmettre', 'Submit')}
         otherLabel={pickLocalized('Brouillon', 'Draft')}
@@ -111,11 +110,16 @@ export function NewInvoicePage({ organisationId, check, category, draft }: NewIn
           }
         }}
       >
-        <LabelValueLine label={pickLocalized('Vérification', 'Verification')} value={reference} />
         {draft && !areDaysKnown(draft.lines) && <WrittenElsewhere {...draft.invoice} />}
       </FormTask>
     </SimplePage>
   );
+}
+
+/** By which check the insurer knows the member. */
+function Verification({ reference }: { reference: string }) {
+  const pickLocalized = usePickLocalized();
+  return <LabelValueLine label={pickLocalized('Vérification', 'Verification')} value={reference} />;
 }
 
 /** Why she is asked again for what she or a colleague has written already. */

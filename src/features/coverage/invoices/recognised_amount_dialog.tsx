@@ -3,7 +3,7 @@ import type { Questions } from '../../../core/form/form_item';
 import { usePickLocalized } from '../../../core/text/language';
 import { amountQuestion, currencyQuestion } from '../amount_question';
 import { centsIn } from '../written_amounts';
-import { explainInvoice } from './invoices';
+import { explainInvoice, whoPaysTheRest } from './invoices';
 
 const questions = [
   currencyQuestion,
@@ -39,12 +39,7 @@ export function RecognisedAmountDialog({ lineId, billed, currency, send }: Recog
       save={({ amount, reason }) => send(centsIn(amount), reason || null)}
     >
       <p>{billed}</p>
-      <p>
-        {pickLocalized(
-          "Ce que vous n'acceptez pas, c'est la personne soignée qui le paie.",
-          "What you don't accept is paid by the patient.",
-        )}
-      </p>
+      <p>{pickLocalized(...whoPaysTheRest)}</p>
     </FormDialog>
   );
 }

@@ -15,7 +15,7 @@ import { useWording, type Wording } from '../../../core/text/wording';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { serviceCategoryLabel } from '../coverage_words';
-import { explainInvoice } from './invoices';
+import { explainInvoice, whoPaysTheRest } from './invoices';
 
 /** What the insurer says of one line, with the amount of one that it accepts in part. */
 export interface LineReview {
@@ -49,7 +49,7 @@ export async function openLineReview(
   send: (review: LineReview) => Promise<unknown>,
   accept: (review: LineReview) => void,
 ): Promise<void> {
-  const status = await pushView<LineDecision>(<LineReviewSheet {...about} />, 'sheet');
+  const status = await pushView<LineDecision>(<LineReviewSheet line={about.line} />, 'sheet');
   if (!status) return;
   const review = { status, recognisedMinor: null, note: null };
   if (status === 'ACCEPTED') accept(review);
@@ -67,7 +67,12 @@ export async function openLineReview(
     await promptText({
       keptAs: `invoice_line_${status} ${about.line.id}`,
       title: pickLocalized('Motif', 'Reason'),
-      about: billedText(about),
+      about: (
+        <>
+          <p>{billedText(about)}</p>
+          {status === 'REFUSED' && <p>{pickLocalized(...whoPaysTheRest)}</p>}
+        </>
+      ),
       label: pickLocalized("Motif (communiqué à l'établissement)", 'Reason (shared with the facility)'),
       required: true,
       explain: explainInvoice,
@@ -75,7 +80,7 @@ export async function openLineReview(
     });
 }
 
-function LineReviewSheet({ line, currency }: ReviewedLineProps) {
+function LineReviewSheet({ line }: Pick<ReviewedLineProps, 'line'>) {
   const page = usePage();
   const pickLocalizedHere = usePickLocalized();
   const text = useWording();
@@ -84,7 +89,7 @@ function LineReviewSheet({ line, currency }: ReviewedLineProps) {
       <p>
         {[
           serviceCategoryLabel(pickLocalizedHere, line.service_category),
-          formatMinorFixed(line.billed_minor, currency),
+          formatMinorFixed(line.billed_minor),
         ].join(' • ')}
       </p>
       {decisions.map(([status, label, Icon, tone]) => (

@@ -12,7 +12,7 @@ type Care = Pick<InvoiceDetailRow, 'insurer' | 'beneficiary' | 'service_from' | 
   lines: readonly Pick<InvoiceLineRow, 'service_category' | 'billed_minor'>[] | null;
 };
 
-/** Of so many invoices about one person the newest are compared. */
+/** Of all invoices about one person so many are compared. */
 const mostCompared = 20;
 /** Whoever sends an invoice doesn't wait longer for that, in milliseconds. */
 const longestWait = 10_000;

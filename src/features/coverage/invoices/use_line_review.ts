@@ -11,11 +11,7 @@ import { replacesUnseen } from './unseen_decision';
 
 const accepted: LineReview = { status: 'ACCEPTED', recognisedMinor: null, note: null };
 
-export const isUndecided = ({ line_status }: InvoiceLineRow): boolean => line_status === 'PENDING';
-
-export type LineReviewing = ReturnType<typeof useLineReview>;
-
-/** How an insurer decides on the lines of an invoice, one by one or all that nobody has decided on. */
+/** How an insurer decides on the lines of an invoice. */
 export function useLineReview(key: InvoiceKey, { currency }: InvoiceDetailRow) {
   const text = useWording();
   const holders = useQueryClient();
@@ -32,31 +28,24 @@ export function useLineReview(key: InvoiceKey, { currency }: InvoiceDetailRow) {
       p_note: note,
     });
   /** Whatever came of it, the page then shows what is true. */
-  const refreshing = (work: () => Promise<unknown>) => work().finally(() => void refresh());
-
-  const decide = (line: InvoiceLineRow, decided: LineReview) =>
-    refreshing(async () => {
+  const decide = async (line: InvoiceLineRow, decided: LineReview) => {
+    try {
       const now = (await linesNow()).find(({ id }) => id === line.id);
       if (replacesUnseen(decided, line, now)) throw new Refusal('ALREADY_DECIDED');
       await send(line, decided);
-    });
+    } finally {
+      void refresh();
+    }
+  };
   const { mutate, isPending, variables } = useMutation({
-    mutationFn: (line: InvoiceLineRow | 'all') =>
-      line === 'all'
-        ? refreshing(async () => {
-            // What a colleague has decided meanwhile stays.
-            for (const each of (await linesNow()).filter(isUndecided)) await send(each, accepted);
-          })
-        : decide(line, accepted),
+    mutationFn: (line: InvoiceLineRow) => decide(line, accepted),
     onError: (failure) => showMessageSnack(text(explainInvoice(failure))),
   });
 
   return {
     isPending,
     /** The line that is being accepted. */
-    accepting: isPending && variables !== 'all' ? variables.id : null,
-    isAcceptingAll: isPending && variables === 'all',
-    acceptAll: () => mutate('all'),
+    accepting: isPending ? variables.id : null,
     open: (line: InvoiceLineRow) =>
       void openLineReview(
         { line, currency },

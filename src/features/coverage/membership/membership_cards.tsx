@@ -6,13 +6,12 @@ import type { ExternalCoverageRow } from '../../../../contract/coverage/my_cover
 import { callAppRpc } from '../../../core/backend/backend';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
-import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import pair from '../../../core/ui/buttons/button_pair.module.css';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
-import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { InWords } from '../../../core/ui/facts/in_words';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -43,12 +42,15 @@ export function MembershipCard({ membership }: { membership: Membership }) {
       title={organisation}
       subtitle={pickLocalized('N° adhérent : ', 'Member no.: ') + (memberNumber ?? '—')}
     >
-      <StatusChip
-        label={
-          stage ? enrolmentStageLabel(pickLocalized, stage) : membershipStatuses.label(pickLocalized, status)
-        }
-        tone={membershipStatuses.tone(status)}
-      />
+      <div>
+        <StatusChip
+          label={membershipStatuses.label(pickLocalized, status)}
+          tone={membershipStatuses.tone(status)}
+        />
+        {stage && <InWords>{enrolmentStageLabel(pickLocalized, stage)}</InWords>}
+      </div>
+      {status === 'PENDING_ACTIVATION' && <CancelButton membership={membership} />}
+      {status === 'PENDING_PATIENT_CONSENT' && <Proposal membership={membership} />}
       {status === 'PENDING_ACTIVATION' && card?.stage === 'AWAITING_PAYMENT' && (
         <p>
           {pickLocalized(
@@ -61,8 +63,6 @@ export function MembershipCard({ membership }: { membership: Membership }) {
       {detail && isRunning(membership) && <WhatIsCovered {...detail} />}
       {isAwaitedMembership(status) && <InsurersPrices insurer={organisation} />}
       {status !== 'CANCELLED' && <InsurerContact insurer={organisation} />}
-      {status === 'PENDING_ACTIVATION' && <CancelButton membership={membership} />}
-      {status === 'PENDING_PATIENT_CONSENT' && <Proposal membership={membership} />}
     </ItemCard>
   );
 }
@@ -110,17 +110,17 @@ function Proposal({ membership }: { membership: Membership }) {
         )}
       </p>
       <div className={pair.pair}>
-        <OutlinedButton
-          label={pickLocalized('Refuser', 'Decline')}
-          busy={isPending && !isAccepted}
-          disabled={isPending && isAccepted}
-          onPress={() => respondToMembership(false)}
-        />
         <PrimaryButton
           label={pickLocalized('Accepter', 'Accept')}
           busy={isPending && isAccepted}
           disabled={isPending && !isAccepted}
           onPress={() => respondToMembership(true)}
+        />
+        <TextButton
+          label={pickLocalized('Refuser', 'Decline')}
+          busy={isPending && !isAccepted}
+          disabled={isPending && isAccepted}
+          onPress={() => respondToMembership(false)}
         />
       </div>
     </>
@@ -130,7 +130,6 @@ function Proposal({ membership }: { membership: Membership }) {
 /** Coverage by somebody who isn't on Tuvela. */
 export function ExternalCoverageCard({ coverage }: { coverage: ExternalCoverageRow }) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   const holders = useQueryClient();
   const { id, name, kind, member_number, valid_until } = coverage;
   const { mutate, isPending } = useMutation({
@@ -145,7 +144,7 @@ export function ExternalCoverageCard({ coverage }: { coverage: ExternalCoverageR
       subtitle={[
         externalCoverageKindLabel(pickLocalized, kind),
         member_number && pickLocalized('N° adhérent : ', 'Member no.: ') + member_number,
-        valid_until && pickLocalized("Valable jusqu'au ", 'Valid until ') + format.date(valid_until),
+        valid_until && pickLocalized("Valable jusqu'au ", 'Valid until ') + valid_until,
       ]
         .filter(Boolean)
         .join(' · ')}

@@ -22,7 +22,7 @@ export const { label: claimStatusLabel } = vocabulary({
   partially_approved: ['Accordée en partie', 'Partially approved'],
   rejected: ['Refusée', 'Rejected'],
   additional_information_required: ['Informations demandées', 'Information requested'],
-  paid: ['Remboursée', 'Reimbursed'],
+  paid: ['Remboursée', 'Paid'],
 });
 
 /** Coverage by others, in the order in which its kinds are offered. */

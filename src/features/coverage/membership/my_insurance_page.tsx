@@ -1,15 +1,14 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import IcRoundAddModerator from '~icons/ic/round-add-moderator';
-import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundEditNote from '~icons/ic/round-edit-note';
 import IcRoundLink from '~icons/ic/round-link';
 import IcRoundQrCode2 from '~icons/ic/round-qr-code-2';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOpen, push, pushView } from '../../../core/navigation/page_stack';
-import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
@@ -22,31 +21,38 @@ import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { CareAuthorisations, Claims } from './answered_requests';
 import { ExternalCoverageSheet } from './external_coverage_sheet';
-import {
-  type InsuranceOverview,
-  insuranceOverviewProvider,
-  isRunning,
-  rereadCoverage,
-} from './insurance_overview';
+import { type InsuranceOverview, insuranceOverviewProvider, rereadCoverage } from './insurance_overview';
 import { LinkMembershipSheet } from './link_membership_sheet';
 import { ExternalCoverageCard, MembershipCard } from './membership_cards';
 
-/** Everything that covers a member, and the ways to be covered. */
-export function MyInsurancePage({ first }: Pick<ListsProps, 'first'>) {
+/** Everything that covers a member, and the ways to be covered; `told` is what a notification has led to. */
+export function MyInsurancePage({ told }: { told: string | null }) {
   const pickLocalized = usePickLocalized();
   const overview = useQuery(insuranceOverviewProvider);
   return (
-    <SimplePage title={pickLocalized('Mon assurance', 'My insurance')} onRefresh={overview.refetch}>
-      <OwnRecord>
-        <ListRow
-          leading={<IcRoundQrCode2 />}
-          tone="teal"
-          title={pickLocalized('Mes cartes et ma couverture', 'My cards and coverage')}
-          trailing={<IcRoundChevronRight />}
+    <SimplePage
+      title={pickLocalized('Mon assurance', 'My insurance')}
+      icons={
+        <IconButton
+          label={pickLocalized('Mes cartes et ma couverture', 'My cards and coverage')}
+          icon={<IcRoundQrCode2 />}
           onPress={() => void push('/my-coverage')}
         />
-        <AsyncContent of={overview}>{(lists) => <Lists {...lists} first={first} />}</AsyncContent>
-        {overview.isError && !overview.data && <WaysToBeCovered isNext />}
+      }
+      onRefresh={overview.refetch}
+    >
+      <OwnRecord>
+        <AsyncContent of={overview}>
+          {({ memberships, externalCoverages, claims }) => (
+            <>
+              <WaysToBeCovered />
+              <Memberships memberships={memberships} />
+              <ExternalCoverages coverages={externalCoverages} />
+              <Claims {...{ claims, memberships }} isTold={told === 'claims'} />
+              <CareAuthorisations isTold={told === 'authorisations'} />
+            </>
+          )}
+        </AsyncContent>
       </OwnRecord>
     </SimplePage>
   );
@@ -62,8 +68,7 @@ function useCoverageForms() {
   };
 }
 
-/** Once somebody is covered they are no longer what she has come for. */
-function WaysToBeCovered({ isNext }: { isNext: boolean }) {
+function WaysToBeCovered() {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const page = usePage();
@@ -73,13 +78,12 @@ function WaysToBeCovered({ isNext }: { isNext: boolean }) {
     if (isOnTuvela === undefined || !isPageOpen(page)) return;
     await open(isOnTuvela ? <LinkMembershipSheet /> : <ExternalCoverageSheet />);
   };
-  const JoinButton = isNext ? PrimaryButton : TonalButton;
   return (
     <SectionCard
       icon={<IcRoundAddModerator />}
       title={pickLocalized('Mutuelle ou assurance santé', 'Health insurance or mutual')}
     >
-      <JoinButton
+      <PrimaryButton
         label={pickLocalized("M'inscrire à une mutuelle ou assurance", 'Join a mutual or insurance')}
         icon={<IcRoundAddModerator />}
         onPress={async () => {
@@ -123,38 +127,19 @@ function ExistingCoverageChoiceSheet() {
   );
 }
 
-interface ListsProps extends InsuranceOverview {
-  /** What a notification tells of: it would lie far below. */
-  first: string | null;
-}
-
-function Lists({ memberships, externalCoverages, claims, first }: ListsProps) {
-  const sections: [name: string, section: ReactNode][] = [
-    ['memberships', <Memberships key="memberships" memberships={memberships} />],
-    ['others', <ExternalCoverages key="others" coverages={externalCoverages} />],
-    ['authorisations', <CareAuthorisations key="authorisations" />],
-    ['claims', <Claims key="claims" {...{ claims, memberships }} />],
-  ];
-  return putFirst(sections, ([name]) => name === first).map(([, section]) => section);
-}
-
 function Memberships({ memberships }: Pick<InsuranceOverview, 'memberships'>) {
   const pickLocalized = usePickLocalized();
-  const isCovered = memberships.some(isRunning);
-  const ways = <WaysToBeCovered isNext={!isCovered} />;
   return (
     <>
-      {!isCovered && ways}
       <SectionTitle title={pickLocalized('Mes adhésions', 'My memberships')} />
       {memberships.length === 0 && (
         <p>{pickLocalized('Aucune assurance ou mutuelle.', 'No insurance or mutual.')}</p>
       )}
       <CardColumns>
-        {putFirst(memberships, isRunning).map((membership) => (
+        {memberships.map((membership) => (
           <MembershipCard key={membership.id} membership={membership} />
         ))}
       </CardColumns>
-      {isCovered && ways}
     </>
   );
 }

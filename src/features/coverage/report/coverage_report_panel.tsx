@@ -4,9 +4,7 @@ import IcRoundDateRange from '~icons/ic/round-date-range';
 import type { CoverageReportRow } from '../../../../contract/coverage/report';
 import { callAppRpc } from '../../../core/backend/backend';
 import { requireJsonMap } from '../../../core/backend/json_map';
-import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
-import { useFormat } from '../../../core/text/use_format';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import type { DayRange } from '../../../core/ui/fields/date_range';
 import { pickDateRange } from '../../../core/ui/fields/date_time_pickers';
@@ -15,23 +13,22 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { reportPeriodRange, todayInKinshasa } from '../../activity_reports/report_period';
 import { CoverageContent } from '../coverage_content';
 import styles from './coverage_report_panel.module.css';
-import { coverageIndicatorLabel, indicatorsOf, sharedAmount, shareLine } from './report_figures';
+import { coverageIndicatorLabel, indicatorsOf, shareLine } from './report_figures';
 
 const firstDay = '2024-01-01';
 
-const coverageReportProvider = (organisationId: string, { first, last }: Required<DayRange>) =>
+const loadCoverageReport = async (p_org: string, { first, last }: Required<DayRange>) =>
+  requireJsonMap(await callAppRpc('coverage_report', { p_org, p_from: first, p_to: last }));
+
+const coverageReportProvider = (organisationId: string, period: Required<DayRange>) =>
   queryOptions({
-    queryKey: ['coverage_report', organisationId, first, last],
-    queryFn: async () =>
-      requireJsonMap(
-        await callAppRpc('coverage_report', { p_org: organisationId, p_from: first, p_to: last }),
-      ),
+    queryKey: ['coverage_report', organisationId, period],
+    queryFn: () => loadCoverageReport(organisationId, period),
     staleTime: 0,
   });
 
 /** The figures of an organisation's coverage over a period, from the first of this month on. */
 export function CoverageReportPanel({ organisationId }: { organisationId: string }) {
-  const format = useFormat();
   const [period, setPeriod] = useState(() => reportPeriodRange('month', todayInKinshasa()));
   const report = useQuery(coverageReportProvider(organisationId, period));
   const chooseReportPeriod = async () => {
@@ -41,7 +38,7 @@ export function CoverageReportPanel({ organisationId }: { organisationId: string
   return (
     <PageBody onRefresh={report.refetch} wide>
       <OutlinedButton
-        label={`${format.date(period.first)} → ${format.date(period.last)}`}
+        label={`${period.first} → ${period.last}`}
         icon={<IcRoundDateRange />}
         onPress={() => void chooseReportPeriod()}
       />
@@ -53,12 +50,11 @@ export function CoverageReportPanel({ organisationId }: { organisationId: string
 function Report({ report }: { report: CoverageReportRow }) {
   const pickLocalized = usePickLocalized();
   const { by_provider, by_category, by_insurer } = report;
-  const indicators = putFirst(indicatorsOf(pickLocalized, report), ([key]) => key.startsWith('owed'));
   const breakdowns = [by_provider, by_category, by_insurer].filter((shares) => shares?.length);
   return (
     <Card>
       <dl className={styles.figures}>
-        {indicators.map(([key, value]) => (
+        {indicatorsOf(report).map(([key, value]) => (
           <div key={key}>
             <dt>{coverageIndicatorLabel(pickLocalized, key)}</dt>
             <dd>{value}</dd>
@@ -67,12 +63,9 @@ function Report({ report }: { report: CoverageReportRow }) {
       </dl>
       {breakdowns.map((shares, index) => (
         <section key={index} className={styles.shares}>
-          <h3>{coverageIndicatorLabel(pickLocalized, sharedAmount(shares?.[0]))}</h3>
-          <ul>
-            {shares?.map((share, place) => (
-              <li key={place}>{shareLine(pickLocalized, share)}</li>
-            ))}
-          </ul>
+          {shares?.map((share, place) => (
+            <p key={place}>{`• ${shareLine(pickLocalized, share)}`}</p>
+          ))}
         </section>
       ))}
       <p className={styles.note}>

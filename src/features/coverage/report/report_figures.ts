@@ -1,14 +1,11 @@
-import { planCurrency } from '../../../../contract/coverage/plans';
 import type { CoverageReportRow, CoverageShareRow } from '../../../../contract/coverage/report';
-import { entriesInOrder } from '../../../core/backend/json_map';
 import type { PickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
-import { formatQuantity } from '../../../core/text/numbers';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { labelled } from '../../../core/text/wording';
 import { serviceCategoryLabel } from '../coverage_words';
 
-const indicators = vocabulary({
+export const { label: coverageIndicatorLabel } = vocabulary({
   verifications: ['Vérifications de couverture', 'Coverage checks'],
   verified_patients: ['Patients vérifiés (uniques)', 'Patients checked (unique)'],
   members_active: ['Bénéficiaires actifs', 'Active members'],
@@ -27,16 +24,12 @@ const indicators = vocabulary({
   paid_minor: ['Montant payé', 'Paid'],
   owed_to_providers_minor: ['Restant dû aux établissements', 'Owed to facilities'],
   owed_minor: ['Restant dû', 'Owed'],
-  avg_decision_days: ['Délai moyen de décision', 'Average decision time'],
-  avg_payment_days: ['Délai moyen de paiement', 'Average payment time'],
+  avg_decision_days: ['Délai moyen de décision (j)', 'Average decision time (d)'],
+  avg_payment_days: ['Délai moyen de paiement (j)', 'Average payment time (d)'],
   complaints_open: ['Réclamations en cours', 'Open complaints'],
   agreements_active: ['Accords actifs', 'Active agreements'],
-  d0_30: ['Factures impayées depuis 30 jours au plus', 'Invoices unpaid for up to 30 days'],
-  d31_60: ['Factures impayées depuis 31 à 60 jours', 'Invoices unpaid for 31 to 60 days'],
-  d61_plus: ['Factures impayées depuis plus de 60 jours', 'Invoices unpaid for more than 60 days'],
+  unpaid_aging: ['Ancienneté des impayés (0-30 / 31-60 / 61+ j)', 'Unpaid ageing (0-30 / 31-60 / 61+ d)'],
 });
-
-export const coverageIndicatorLabel = indicators.label;
 
 /** What is no indicator. */
 const reportHiddenKeys: readonly string[] = [
@@ -49,36 +42,22 @@ const reportHiddenKeys: readonly string[] = [
   'unpaid_aging',
 ] satisfies (keyof CoverageReportRow)[];
 
-/** In the order of our own list: a database answers the keys in one of its own. A newer one is shown by its key. */
-export const indicatorsOf = (
-  pickLocalized: PickLocalized,
-  report: Partial<CoverageReportRow>,
-): [key: string, value: string][] =>
-  entriesInOrder({ ...report, ...report.unpaid_aging }, Object.keys(indicators.options))
+/** In the order in which they were received; a newer one than this list knows is shown by its key. */
+export function indicatorsOf(report: Partial<CoverageReportRow>): [key: string, value: string][] {
+  const figures = Object.entries(report)
     .filter(([key]) => !reportHiddenKeys.includes(key))
-    .map(([key, value]) => {
+    .map(([key, value]): [string, string] => {
       if (value === null || value === undefined) return [key, '—'];
-      if (key.endsWith('_minor')) return [key, formatMinorFixed(Number(value), planCurrency)];
-      return [key, /^avg_.*_days$/.test(key) ? daysText(pickLocalized, Number(value)) : String(value)];
+      return [key, key.endsWith('_minor') ? formatMinorFixed(Number(value)) : String(value)];
     });
+  const { unpaid_aging: unpaid } = report;
+  return unpaid
+    ? [...figures, ['unpaid_aging', `${unpaid.d0_30} / ${unpaid.d31_60} / ${unpaid.d61_plus}`]]
+    : figures;
+}
 
-/** "2,5 jours" */
-const daysText = (pickLocalized: PickLocalized, days: number): string =>
-  pickLocalized(
-    `${formatQuantity('fr', days)}\u00a0${days < 2 ? 'jour' : 'jours'}`,
-    `${formatQuantity('en', days)}\u00a0${days === 1 ? 'day' : 'days'}`,
-  );
-
-/** Of which total the parts are: an insurer reads what it pays of a care, and the facility what it has billed. */
-export const sharedAmount = (share: Partial<CoverageShareRow> | undefined): keyof CoverageReportRow =>
-  typeof share?.insurer_minor === 'number' ? 'insurer_share_minor' : 'billed_minor';
-
-/** "Imagerie : 50.00 USD" */
+/** "Imagerie : 50.00" */
 export function shareLine(pickLocalized: PickLocalized, share: Partial<CoverageShareRow>): string {
   const subject = share.provider ?? share.insurer ?? serviceCategoryLabel(pickLocalized, share.category);
-  return labelled(
-    pickLocalized,
-    subject,
-    formatMinorFixed(share.insurer_minor ?? share.billed_minor ?? 0, planCurrency),
-  );
+  return labelled(pickLocalized, subject, formatMinorFixed(share.insurer_minor ?? share.billed_minor));
 }
