@@ -72,6 +72,8 @@ test('a patient records each dose once, and her team sees it and her side effect
   await expect(early).toContainText(/Cette prise est prévue à \d\d:\d\d/);
   await button(early, 'Pris').click();
   await says('Cette prise est déjà enregistrée.');
+  // Nobody takes what the nurse has recorded for her own tap.
+  await expect(later).toContainText("Quelqu'un d'autre a noté la même prise. Si elle a été donnée deux fois");
   await expect(taken).toHaveCount(2);
 
   // What she feels outlives a lost page.

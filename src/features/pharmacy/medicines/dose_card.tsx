@@ -1,6 +1,8 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
 import IcRoundCheck from '~icons/ic/round-check';
 import IcRoundClose from '~icons/ic/round-close';
+import IcRoundErrorOutline from '~icons/ic/round-error-outline';
 import type { MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
 import { isOpenDose } from '../../../../contract/workspace/nursing';
 import { promptText } from '../../../core/form/text_prompts';
@@ -9,11 +11,13 @@ import { localNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { keepUnits } from '../../../core/text/numbers';
 import { useFormat } from '../../../core/text/use_format';
+import { useWording, type Wording } from '../../../core/text/wording';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { HeldHeight } from '../../../core/ui/lists/held_height';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import { doseStatuses, isDue } from '../dose_words';
@@ -21,6 +25,7 @@ import { DoseHour } from './dose_hour';
 import styles from './medicines.module.css';
 import type { KnownDose } from './my_medicines';
 import { recordDose } from './record_dose';
+import { adviceOn } from './refused_doses';
 
 interface DoseCardProps {
   dose: KnownDose;
@@ -35,7 +40,10 @@ interface DoseCardProps {
 /** One dose of today. A missed one can still be recorded; what she should do about it, her doctor says. */
 export function DoseCard({ dose, isOffered, plan, keepsPlace, onAnswer }: DoseCardProps) {
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const format = useFormat();
+  /** Why what she has recorded here doesn't count, and what she does about it. */
+  const [advice, setAdvice] = useState<Wording | null>(null);
   const { status } = dose;
   const isRecorded = doseStatuses.has(status) && !isOpenDose(status);
   const time = format.time(dose.scheduled_at);
@@ -69,8 +77,13 @@ export function DoseCard({ dose, isOffered, plan, keepsPlace, onAnswer }: DoseCa
           ) : (
             // The same medicine may stand there at several hours.
             <WhatAbout value={[medicine, otherDay, time].filter(Boolean).join(', ')}>
-              <DoseAnswers dose={dose} medicine={medicine} isOffered={isOffered} onAnswer={onAnswer} />
+              <DoseAnswers {...{ dose, medicine, isOffered, onAnswer }} onRefusal={setAdvice} />
             </WhatAbout>
+          )}
+          {advice && (
+            <InfoNote icon={<IcRoundErrorOutline />} tone="red">
+              {text(advice)}
+            </InfoNote>
           )}
         </HeldHeight>
       )}
@@ -86,16 +99,19 @@ const Mark = ({ status }: { status: string }) => (
 
 interface DoseAnswersProps extends Pick<DoseCardProps, 'dose' | 'isOffered' | 'onAnswer'> {
   medicine: string;
+  onRefusal: (advice: Wording) => void;
 }
 
-function DoseAnswers({ dose, medicine, isOffered, onAnswer }: DoseAnswersProps) {
+function DoseAnswers({ dose, medicine, isOffered, onAnswer, onRefusal }: DoseAnswersProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
   const saveDoseOutcome = async (reason: string | null) => {
     onAnswer();
     const outcome = await recordDose(holders, dose, medicine, reason);
-    if (outcome === null) return;
+    if (outcome === 'second' || outcome === 'refused') {
+      return onRefusal(adviceOn({ isSecond: outcome === 'second', reason }));
+    }
     const answer =
       reason === null
         ? pickLocalized('Noté comme pris : ', 'Recorded as taken: ')

@@ -26,14 +26,14 @@ async function showRecorded(holders: QueryClient, dose: KnownDose, owner: string
 
 /**
  * Records that a dose was taken, or why not. Without a network it waits on this phone. Where somebody else was first, it
- * says so, answers null and shows what she has recorded; so it does where the treatment has ended.
+ * is the second, and the page shows what the other has recorded; it is refused where the treatment has ended.
  */
 export async function recordDose(
   holders: QueryClient,
   dose: MedicationDoseRow,
   medicine: string,
   reason: string | null,
-): Promise<'sent' | 'waiting' | null> {
+): Promise<'sent' | 'waiting' | 'second' | 'refused'> {
   const owner = userIdOrNull();
   const recorded: KnownDose = { ...dose, status: reason === null ? 'TAKEN' : 'SKIPPED' };
   const waiting: WaitingDose = {
@@ -44,9 +44,9 @@ export async function recordDose(
     reason,
     ...datedNow(),
   };
-  let isThere: boolean;
+  let outcome: 'sent' | 'second' | 'refused';
   try {
-    isThere = await sendDose(waiting);
+    outcome = (await sendDose(waiting)) ? 'sent' : 'refused';
   } catch (failure) {
     const { kind } = toAppError(failure);
     if (kind === 'network') {
@@ -56,9 +56,9 @@ export async function recordDose(
     }
     if (kind !== 'doseAlreadyRecorded') throw failure;
     showErrorSnack(failure);
-    isThere = false;
+    outcome = 'second';
   }
-  if (isThere) await showRecorded(holders, recorded, owner);
+  if (outcome === 'sent') await showRecorded(holders, recorded, owner);
   void renewMedicines(holders, dose.patient_id);
-  return isThere ? 'sent' : null;
+  return outcome;
 }

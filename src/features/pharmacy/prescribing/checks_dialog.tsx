@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundBlock from '~icons/ic/round-block';
@@ -10,7 +9,7 @@ import type {
 } from '../../../../contract/pharmacy/prescribing';
 import { failureSentence } from '../../../core/errors/refusal';
 import { usePage } from '../../../core/navigation/page_context';
-import { allergiesProvider, KnownAllergies } from '../../../core/patient/known_allergies';
+import { KnownAllergies } from '../../../core/patient/known_allergies';
 import { KnownPregnancy } from '../../../core/patient/known_pregnancy';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
@@ -32,8 +31,6 @@ const levelIcons: Partial<Record<PrescriptionFindingRow['level'], ReactNode>> = 
 
 interface ChecksDialogProps {
   patientId: string;
-  /** Nobody has compared a medicine that was typed by hand with what she mustn't be given. */
-  isByHand: boolean;
   result: ChecksResult;
   /** What is to be asked about each line, if anything. */
   doubts: readonly (Wording | null)[];
@@ -41,11 +38,8 @@ interface ChecksDialogProps {
   isFurther: boolean;
 }
 
-/**
- * Closes with true when the prescriber signs all the same. The way back comes first, also for the Enter key, and stands
- * out when something has been found.
- */
-export function ChecksDialog({ patientId, isByHand, result, doubts, isFurther }: ChecksDialogProps) {
+/** Closes with true when the prescriber signs all the same. The way back comes first, also for the Enter key. */
+export function ChecksDialog({ patientId, result, doubts, isFurther }: ChecksDialogProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const text = useWording();
@@ -53,22 +47,14 @@ export function ChecksDialog({ patientId, isByHand, result, doubts, isFurther }:
   const findings = found?.checks ?? [];
   const isBlocked = findings.some(({ level }) => level === 'ERROR');
   const hasDoubts = doubts.some((doubt) => doubt !== null);
-  const allergies = useQuery(allergiesProvider(patientId)).data;
-  const isDangerous =
-    hasDoubts ||
-    (isByHand && allergies?.length !== 0) ||
-    findings.some(({ level }) => level === 'ERROR' || level === 'ALERT');
-  const [EditButton, SignButton] = isDangerous
-    ? [PrimaryButton, OutlinedButton]
-    : [OutlinedButton, PrimaryButton];
   return (
     <DialogFrame
       title={pickLocalized('Vérifications avant signature', 'Checks before signing')}
       actions={
         <>
-          <EditButton label={pickLocalized('Corriger', 'Edit')} onPress={() => page.close(false)} />
+          <OutlinedButton label={pickLocalized('Corriger', 'Edit')} onPress={() => page.close(false)} />
           {!isBlocked && (
-            <SignButton
+            <PrimaryButton
               label={pickLocalized('Signer quand même', 'Sign anyway')}
               onPress={() => page.close(true)}
             />

@@ -129,8 +129,7 @@ function PrescriptionForm({ patientId, requestId, kept, keptAs, onSigning }: Pre
     // Something else has taken her away: she would be asked about a prescription that she doesn't see.
     if (!isPageOpen(page)) return;
     const isFurther = holders.getQueryData(signedBefore) === true;
-    const isByHand = written.p_items.some(({ catalog_id }) => catalog_id === undefined);
-    const checks = <ChecksDialog {...{ patientId, isByHand, result, doubts, isFurther }} />;
+    const checks = <ChecksDialog {...{ patientId, result, doubts, isFurther }} />;
     if (!(await pushView<boolean>(checks, 'dialog'))) return;
     try {
       const outcome = await createAndSignPrescription(form, written);
