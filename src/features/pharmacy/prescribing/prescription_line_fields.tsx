@@ -210,6 +210,7 @@ function DoseTimes() {
   return (
     <>
       <ChoiceChips
+        isScale
         label={pickLocalized('Prises par jour', 'Doses per day')}
         options={counts.map((each) => ({ value: each, label: each }))}
         value={String(count) as (typeof counts)[number]}
