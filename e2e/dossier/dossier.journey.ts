@@ -153,6 +153,9 @@ test('an imaging centre beside a laboratory keeps its own file, and its manager 
   await page.getByRole('checkbox', { name: /^Je certifie/ }).check();
   await press(page, 'Signer');
   await expect(page.getByText('Dossier envoyé. Vous serez notifié de la décision.')).toBeVisible();
+  // Nobody changes what is being checked, and reads that it was saved.
+  await expect(page.getByRole('group', { name: 'Type de structure' })).toContainText("Centre d'imagerie");
+  await expect(page.getByRole('radio', { name: "Centre d'imagerie" })).toBeHidden();
   await expect(page.getByText('Envoyé — en attente de vérification')).toBeAttached();
 });
 

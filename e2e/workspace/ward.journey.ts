@@ -232,8 +232,12 @@ test('a worklist is worked off, to the medicine that a pharmacy has not got', as
   await expect(item('Résultat critique à acquitter')).toBeHidden();
   await work('Alerte de mesures', 'Valeur 86 % ; seuils fixés : bas 90, haut —.', 'Oxygène augmenté');
   await work('Oublis de traitement', 'Note (facultative) : action entreprise', 'Expliqué à la famille');
+  const offer = page.getByRole('button', { name: 'Écrire' });
+  await expect(offer).toBeVisible();
   await item('Effet indésirable déclaré').click();
   await expect(page.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
+  // It was about the patient before.
+  await expect(offer).toBeHidden();
   await press(page, 'Annuler');
   await work('Effet indésirable déclaré', 'Votre évaluation (obligatoire)', 'Dose réduite');
   for (const left of [1, 0]) {
@@ -265,6 +269,7 @@ test('a worklist is worked off, to the medicine that a pharmacy has not got', as
   await expect(item('Demande de substitution')).toBeHidden();
   // Somebody has to take it again, and is told what.
   await item('Prélèvement').click();
+  await press(page, 'Ouvrir le dossier');
   await press(page, 'Créer une tâche');
   await expect(page.getByLabel('Titre')).toHaveValue(
     'Prélèvement à refaire • Troponine, Ionogramme\u00a0: Hémolysé',

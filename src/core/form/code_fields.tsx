@@ -27,7 +27,9 @@ function useOptions({
 
 /** One code of a table. */
 export function CodeField(question: SelectQuestion) {
-  const { name, label, look, isLabelHidden, hint, icon, assumed, clears = [], required, locked } = question;
+  const { name, label, isLabelHidden, hint, icon, assumed, clears = [], required, locked } = question;
+  // What can't be changed is only read.
+  const look = locked ? undefined : question.look;
   const text = useWording();
   const { value, error, changeAll } = useFormField(name);
   const field = {

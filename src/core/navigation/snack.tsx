@@ -55,6 +55,9 @@ export function showErrorSnack(failure: unknown): void {
 export function SnackHost() {
   const [host] = useState(() => Symbol('snack host'));
   useLayoutEffect(() => {
+    const { shown, hosts: others } = snacks.getState();
+    // Whoever opens a dialog has gone on: a button about what she did before mustn't lie over those of the dialog.
+    if (others.length > 0 && shown?.action && !shown.title) hideSnack();
     snacks.setState(({ hosts }) => ({ hosts: [...hosts, host] }));
     return () => snacks.setState(({ hosts }) => ({ hosts: hosts.filter((other) => other !== host) }));
   }, [host]);

@@ -5,7 +5,7 @@ import type { RequiredDocumentRow } from '../../../../contract/dossier/documents
 import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
-import type { Tone } from '../../../core/text/tone';
+import { type Tone, toneStyle } from '../../../core/text/tone';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { TonedText } from '../../../core/ui/facts/toned_text';
@@ -13,7 +13,6 @@ import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { LeadDown } from '../../../core/ui/pages/lead_down';
 import { ComplianceDocumentSheet } from './compliance_document_sheet';
-import styles from './required_documents_list.module.css';
 
 type Standing = readonly [Wording, Tone];
 
@@ -76,7 +75,7 @@ export function RequiredDocumentsList(props: RequiredDocumentsListProps) {
                   {[reason, authority].map((line) => line && `\n${line}`)}
                 </>
               }
-              trailing={canUpload && <IcRoundUploadFile className={styles.upload} aria-hidden="true" />}
+              trailing={canUpload && <IcRoundUploadFile style={toneStyle('blue')} aria-hidden="true" />}
               onPress={canUpload ? () => uploadRequiredDocument(document) : undefined}
             />
           );

@@ -5,6 +5,7 @@ import IcRoundVerified from '~icons/ic/round-verified';
 import type { FacilityDocumentRow } from '../../../../contract/facility/documents';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
+import { toneStyle } from '../../../core/text/tone';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -84,7 +85,7 @@ function DocumentCard({ facilityId, document }: FacilityTabProps & { document: F
       tone={facilityDocumentTone(state)}
       title={pickLocalized(label_fr, label_en) + (mandatory ? ' *' : '')}
       subtitle={documentFacts(pickLocalized, document)}
-      trailing={canUpload && <IcRoundUploadFile aria-hidden="true" />}
+      trailing={canUpload && <IcRoundUploadFile style={toneStyle('blue')} aria-hidden="true" />}
       onPress={canUpload ? () => void uploadFacilityDocument() : undefined}
     />
   );

@@ -10,6 +10,7 @@ import { useAnswersOfVisit } from '../../../core/form/unsaved_answers';
 import { currentFullLocation, push, pushView } from '../../../core/navigation/page_stack';
 import { queryOf } from '../../../core/navigation/route';
 import { usePickLocalized } from '../../../core/text/language';
+import { toneStyle } from '../../../core/text/tone';
 import { useWording } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
@@ -164,6 +165,7 @@ function StaffRow({ row, onPress }: { row: StaffRegisterRow; onPress: () => void
       trailing={
         clinical_access && (
           <IcRoundVerifiedUser
+            style={toneStyle('teal')}
             role="img"
             aria-hidden={false}
             aria-label={pickLocalized('Accès au service actif', 'Department access active')}

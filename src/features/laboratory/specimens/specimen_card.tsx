@@ -34,13 +34,7 @@ export function SpecimenCard({ specimen, onPress }: { specimen: SpecimenRow; onP
       }
       trailing={
         (priority === 'URGENT' || priority === 'STAT') && (
-          <IcRoundPriorityHigh
-            className={styles.urgent}
-            style={toneStyle('red')}
-            role="img"
-            aria-hidden={false}
-            aria-label="Urgent"
-          />
+          <IcRoundPriorityHigh style={toneStyle('red')} role="img" aria-hidden={false} aria-label="Urgent" />
         )
       }
       onPress={onPress}
