@@ -111,7 +111,7 @@ test("the browser's back and the arrow are one road", async ({ page }) => {
 test('what is typed stays while pages and dialogs open over it', async ({ page }) => {
   await enter(page, 'doctor');
   await open(page, '/application');
-  const hours = page.getByLabel('Horaires', { exact: true });
+  const hours = page.getByLabel('Jours et horaires de consultation');
   await hours.fill('09:00 – 17:00');
   for (const leave of [() => page.goBack(), () => page.getByRole('button', { name: 'Retour' }).click()]) {
     await page.getByRole('button', { name: 'Sécurité du compte' }).dblclick();

@@ -60,7 +60,7 @@ test('a page whose file a new version has replaced opens after one new start', a
 test('what somebody is typing outlives a new version', async ({ page, appFolder }) => {
   await enter(page, 'doctor');
   await open(page, '/application');
-  const hours = page.getByLabel('Horaires', { exact: true });
+  const hours = page.getByLabel('Jours et horaires de consultation');
   await hours.fill('09:00 – 17:00');
   await untilOpensOffline(page);
   publishNewVersion(appFolder);
@@ -107,7 +107,7 @@ test('a tab that stays open for days takes a new version once it is locked, but 
   await enter(page, 'doctor');
   await expect.poll(() => page.evaluate(storedPage)).toBeTruthy();
   await open(page, '/application');
-  const hours = page.getByLabel('Horaires', { exact: true });
+  const hours = page.getByLabel('Jours et horaires de consultation');
   await hours.fill('09:00 – 17:00');
   publishNewVersion(appFolder);
   // Somebody has left the computer a while ago.
