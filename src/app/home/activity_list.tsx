@@ -12,8 +12,14 @@ import { activityIcon } from './activity_icon';
 import styles from './activity_list.module.css';
 import { RoundMark } from './round_mark';
 
+interface ActivityListProps {
+  rows: readonly ToldNotification[];
+  /** Two lines of each are enough, which leads to the rest. */
+  isBrief?: boolean;
+}
+
 /** What has happened, each with the way to it. */
-export function ActivityList({ rows }: { rows: readonly ToldNotification[] }) {
+export function ActivityList({ rows, isBrief }: ActivityListProps) {
   const wording = useWording();
   const format = useFormat();
   const { markRead } = useNotificationActions();
@@ -31,7 +37,7 @@ export function ActivityList({ rows }: { rows: readonly ToldNotification[] }) {
             leading={
               <RoundMark icon={activityIcon(row.category)} tone={isHighPriority(row) ? 'red' : 'blue'} />
             }
-            title={<span className={styles.title}>{wording(row.text)}</span>}
+            title={<span className={isBrief ? styles.brief : undefined}>{wording(row.text)}</span>}
             subtitle={`${format.nearDay(row.createdAt)} · ${format.time(row.createdAt)}`}
             onPress={() => open(row)}
           />

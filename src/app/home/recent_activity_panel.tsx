@@ -45,7 +45,7 @@ function Activity() {
           {pickLocalized('Aucune activité récente.', 'No recent activity.')}
         </EmptyCard>
       )}
-      {!!read.data?.length && <ActivityList rows={read.data} />}
+      {!!read.data?.length && <ActivityList rows={read.data} isBrief />}
     </KeptRoom>
   );
 }
