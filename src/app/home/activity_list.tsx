@@ -11,6 +11,7 @@ import { openLocations } from '../../features/connect/notifications/open_locatio
 import { activityIcon } from './activity_icon';
 import styles from './activity_list.module.css';
 import { RoundMark } from './round_mark';
+import twoLines from './two_lines.module.css';
 
 interface ActivityListProps {
   rows: readonly ToldNotification[];
@@ -37,7 +38,7 @@ export function ActivityList({ rows, isBrief }: ActivityListProps) {
             leading={
               <RoundMark icon={activityIcon(row.category)} tone={isHighPriority(row) ? 'red' : 'blue'} />
             }
-            title={<span className={isBrief ? styles.brief : undefined}>{wording(row.text)}</span>}
+            title={<span className={isBrief ? twoLines.cut : undefined}>{wording(row.text)}</span>}
             subtitle={`${format.nearDay(row.createdAt)} · ${format.time(row.createdAt)}`}
             onPress={() => open(row)}
           />
