@@ -160,6 +160,10 @@ test('a facility asks for a paper of its own, moves a colleague, and closes a tr
   await press(page, 'Clôturer le stage');
   await expect(dialog).toContainText("L'attestation peut être délivrée une fois la période terminée.");
   await fill(dialog, { 'Évaluation administrative': 'Assidue' });
+  await dialog.getByRole('checkbox').check();
+  await press(page, 'Clôturer');
+  await expect(dialog.getByRole('alert')).toContainText("L'attestation peut être délivrée");
+  await dialog.getByRole('checkbox').uncheck();
   await press(page, 'Clôturer');
   await expect(page.getByText('Évaluation : Assidue')).toBeVisible();
   await press(page, 'Retour');

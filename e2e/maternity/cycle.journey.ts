@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { decide } from '../../sandbox/test_client';
+import { seedId } from '../../sandbox/engine/seed_id';
+import { decide, signedInDevice } from '../../sandbox/test_client';
 import { choice, field, press } from '../filling_in';
 import { confirmSignOut, enter, expect, open, test, unlock } from '../tuvela';
 
@@ -93,7 +94,10 @@ async function signOut(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Commencer' }).waitFor();
 }
 
-test('the date of a last period stays on the phone, and the next person finds nothing', async ({ page }) => {
+test('the date of a last period stays on the phone, and the next person finds nothing', async ({
+  page,
+  sandbox,
+}) => {
   await enter(page, 'patient');
   const sent: string[] = [];
   page.on('request', (request) => sent.push(`${request.url()} ${request.postData() ?? ''}`));
@@ -119,6 +123,21 @@ test('the date of a last period stays on the phone, and the next person finds no
   await enterLastPeriod(page, lastPeriod);
   const month = `${lastPeriod.getFullYear()}-${String(lastPeriod.getMonth() + 1).padStart(2, '0')}`;
   expect(sent.filter((request) => request.includes(month))).toEqual([]);
+
+  // Once a midwife counts the weeks, the date is still hers to change.
+  const midwife = await signedInDevice(sandbox, 'nurse');
+  const p = { lmp_date: '', gravida: '', para: '', obstetric_history: '', risk_factors: [] };
+  const edd = inDays(210).toLocaleDateString('sv');
+  await midwife.call('open_pregnancy', {
+    p_patient: seedId('patient PATIENT'),
+    p: { ...p, edd, edd_method: 'ULTRASOUND' },
+  });
+  await page.reload();
+  await unlock(page);
+  await says(page, "10 semaines et 0 jours d'aménorrhée");
+  await says(page, /^Les semaines et le terme ci-dessus viennent du dossier/);
+  await says(page, written(lastPeriod));
+  await expect(page.getByRole('button', { name: 'Modifier' })).toBeVisible();
 
   await signOut(page);
   await enter(page, 'midwife');

@@ -63,6 +63,9 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   await press(page, 'Grossesse');
   await press(page, 'Consultation prénatale');
   await expect(field(page, 'Poids')).toHaveValue('72,5');
+  await fill(page, { 'TA systolique': '176' });
+  await says(page, /^Tension dangereuse\s: prévenez un médecin maintenant/);
+  await fill(page, { 'TA systolique': '118' });
   await page
     .getByRole('group', { name: 'Mouvements fœtaux perçus' })
     .getByRole('radio', { name: 'Non' })

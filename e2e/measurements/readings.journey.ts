@@ -31,6 +31,10 @@ test('a reading typed without a network is sent at the next start, and her docto
   await press(page, 'Enregistrer');
   await expect(page.getByRole('status').filter({ hasText: 'Pas de connexion' })).toBeVisible();
   await untilWritten(page, 'SPO2');
+  // Home knows as well that nobody else does.
+  await open(page, '/');
+  const unsent = page.getByRole('button', { name: /^Pas encore envoyé : 1 mesure/ });
+  await expect(unsent).toContainText("allez à l'hôpital maintenant");
   await page.close();
 
   await context.setOffline(false);

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { oncologyPatientId } from '../../sandbox/oncology/patient_seeds';
 import { signedInDevice } from '../../sandbox/test_client';
-import { choice, fill, press } from '../filling_in';
+import { button, choice, fill, press } from '../filling_in';
 import {
   anotherPhone,
   enter,
@@ -105,11 +105,12 @@ test('an organisation is asked for help once, and its answer is read from the no
     .filter({ hasText: 'Lisungi Cancer' })
     .getByRole('button', { name: 'Demander un accompagnement' })
     .click();
+  await page.getByRole('checkbox').check();
+  await expect(button(page, 'Envoyer la demande')).toBeDisabled();
   await fill(page, {
     'Téléphone où vous joindre': '+243 0810 000 000',
     'Message (facultatif)': 'Le matin',
   });
-  await page.getByRole('checkbox').check();
   await page.route('**/rpc/onco_support_request', loseAnswer, { times: 1 });
   await press(page, 'Envoyer la demande');
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');

@@ -84,6 +84,12 @@ test('a strong side effect reaches the care team once, and nobody where there is
   ];
   const measured = await patient.call('record_measurements', { p_patient: oncologyPatientId, p_items });
   expect(measured[0]?.evaluation).toBe('URGENT_VALUE');
+  // By her treatment alone it was dangerous; without that it is no low temperature either.
+  const [plan] = (await patient.call('onco_treatment_view', look)).plans ?? [];
+  const { id: p_id = null, title = '', status = '', start_on = null, end_on = null } = plan ?? {};
+  const p = { title, status, start_on, end_on, description: '', modality: 'HORMONE_THERAPY' };
+  await doctor.call('onco_plan_save', { p_patient: oncologyPatientId, p_id, p });
+  expect((await alerts()).map(({ why }) => why)).toContain('Fièvre : 38\u00a0°C');
 
   const alone = await signedIn('midwife');
   const hers = { ...strong, p_patient: seedId('patient MIDWIFE') };

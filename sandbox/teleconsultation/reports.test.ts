@@ -76,6 +76,16 @@ test('a draft is proposed, saved and signed once; then the patient reads it and 
   ]);
 });
 
+test('a report that is signed while its consultation goes on is listed for its patient', async () => {
+  const [doctor, patient] = [await signIn('doctor'), await signIn('patient')];
+  const draft = await doctor.call('start_report_draft', { p_appointment: seedId('appointment 3') });
+  const p_draft = draft?.id ?? '';
+  await doctor.call('save_report_draft', { p_draft, p_content: { motif: 'Toux' }, p_working_text: '' });
+  await doctor.call('sign_report', { p_draft });
+  const listed = (await patient.call('patient_consultations', { p_patient: grace })) ?? [];
+  expect(listed.map(({ report_id }) => report_id)).toContain(p_draft);
+});
+
 test('what is shared can be read until it is withdrawn or its time is over', async () => {
   const [patient, doctor] = [await signIn('patient'), await signIn('félicien')];
   const report = seedReportId('headache');

@@ -183,11 +183,11 @@ function OpenReport({ query, isInstitutional, kept, keptAs }: ActivityReportPage
         onChange={(period) => void choice.choosePeriod(period)}
         onAgain={choice.period === 'custom' ? () => void choice.choosePeriod('custom') : undefined}
       />
+      <ReportHeader loaded={loaded} isLoaded={isLoaded} />
+      {!isLoaded && reading.error === null && <Spinner label={pickLocalized('Chargement…', 'Loading…')} />}
       {reading.error !== null && (
         <FailurePanel failure={reading.error} busy={reading.isFetching} onRetry={reading.refetch} />
       )}
-      <ReportHeader loaded={loaded} isLoaded={isLoaded} />
-      {!isLoaded && reading.error === null && <Spinner label={pickLocalized('Chargement…', 'Loading…')} />}
       {isLoaded && (
         <>
           <CardColumns>

@@ -4,11 +4,11 @@ import { pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { BulletList } from '../../core/ui/lists/bullet_list';
-import { Card } from '../../core/ui/lists/card';
 import { SectionCard } from '../../core/ui/lists/section_card';
 import type { LoadedReport } from './activity_report';
 import { IndicatorCard } from './indicator_card';
 import { IndicatorDetailsSheet } from './indicator_details_sheet';
+import styles from './report_cards.module.css';
 import { activityReportHeaderLines, activityReportPeriodText, indicatorKinds } from './report_texts';
 
 /** Of whom and of when the figures below are. */
@@ -17,10 +17,10 @@ export function ReportHeader({ loaded, isLoaded }: { loaded: LoadedReport; isLoa
   const format = useFormat();
   const [_period, ...lines] = activityReportHeaderLines(pickLocalized, format, loaded);
   return (
-    <Card>
+    <div className={styles.header}>
       <strong>{activityReportPeriodText(format, loaded)}</strong>
-      {isLoaded && lines.map((line) => <div key={line}>{line}</div>)}
-    </Card>
+      {isLoaded && lines.map((line) => <p key={line}>{line}</p>)}
+    </div>
   );
 }
 

@@ -14,6 +14,7 @@ import { goTo, push, pushView } from '../../core/navigation/page_stack';
 import { showErrorSnack } from '../../core/navigation/snack';
 import { forgetLastPeriod, lastPeriodDateProvider, termSince } from '../../core/patient/last_period';
 import { currentPregnancy } from '../../core/patient/pregnancies';
+import { beginningOf } from '../../core/patient/pregnancy_beginning';
 import { localNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -45,7 +46,7 @@ export function MaternityHomeScreen() {
   // Nobody asks then when her last period was.
   const hasJustGivenBirth = pregnancy === null && isRecentBirth(latest?.delivery?.delivered_at);
   const isComing = useAwaitPregnancies();
-  const isCountedHere = !hasJustGivenBirth && (!pregnancy?.recorded || pregnancy.began === null);
+  const isCountedByRecord = Boolean(pregnancy?.recorded && beginningOf(pregnancy.recorded));
   const title = pickLocalized('Maternité', 'Maternity');
   if (isComing) {
     return (
@@ -56,9 +57,9 @@ export function MaternityHomeScreen() {
   }
   return (
     <SimplePage title={title}>
-      {!hasJustGivenBirth && <TermCard lastPeriod={pregnancy?.began ?? null} />}
-      {isCountedHere && (
+      {!hasJustGivenBirth && (
         <>
+          <TermCard lastPeriod={pregnancy?.began ?? null} />
           <LastPeriodRow lastPeriod={lastPeriod} />
           {pregnancy && !pregnancy.recorded && <NoLongerPregnantButton />}
           <InfoNote icon={<IcRoundInfo />} tone="pink">
@@ -67,6 +68,14 @@ export function MaternityHomeScreen() {
               'Estimate based on the first day of your last period (40 weeks). It must be confirmed by your midwife or doctor, in particular by ultrasound. This date stays on your phone.',
             )}
           </InfoNote>
+          {isCountedByRecord && (
+            <InfoNote icon={<IcRoundInfo />} tone="pink">
+              {pickLocalized(
+                'Les semaines et le terme ci-dessus viennent du dossier de votre sage-femme ou de votre médecin.',
+                "The weeks and the due date above come from your midwife's or doctor's record.",
+              )}
+            </InfoNote>
+          )}
         </>
       )}
       <SectionTitle title={pickLocalized('Accompagnement', 'Support')} />

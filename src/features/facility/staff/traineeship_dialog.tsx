@@ -33,7 +33,6 @@ const questions = [
       'Délivrer une attestation de stage (période terminée)',
       'Issue a traineeship certificate (period finished)',
     ],
-    when: (values) => !isStillRunning(values),
   },
   { kind: 'note', text: isTooEarly, when: isStillRunning },
 ] as const satisfies Questions;

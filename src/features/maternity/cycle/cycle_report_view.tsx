@@ -31,8 +31,7 @@ interface CycleReportViewProps {
 /** The periods of the chosen months, and what the backend finds in them. */
 export function CycleReportView({ report, isPregnant }: CycleReportViewProps) {
   const pickLocalized = usePickLocalized();
-  const { shortest, longest } = report;
-  const needsAdvice = !isPregnant && (report.flags ?? []).length > 0;
+  const { shortest, longest, flags } = report;
   return (
     <>
       <SectionTitle title={pickLocalized('Rapport', 'Report')} />
@@ -50,7 +49,7 @@ export function CycleReportView({ report, isPregnant }: CycleReportViewProps) {
       )}
       {!isPregnant && <Findings report={report} />}
       <AiHelpButton task="CYCLE_INSIGHT" label={pickLocalized("Explication par l'IA", 'AI explanation')} />
-      {needsAdvice && (
+      {flags && flags.length > 0 && (
         <PrimaryButton
           label={pickLocalized('Consulter un professionnel', 'See a professional')}
           icon={<IcRoundVideoCall />}

@@ -12,6 +12,7 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { TabbedPage } from '../../../core/ui/pages/tabbed_page';
 import { supportOrganisationsProvider } from '../support/support';
 import { SupportOrganisationCard } from '../support/support_organisation_card';
+import styles from './oncology_cards.module.css';
 import { OncologyFacilityCard } from './oncology_facility_card';
 import { oncologyNetworkProvider } from './oncology_network';
 import { OncologySpecialistCard } from './oncology_specialist_card';
@@ -137,7 +138,9 @@ function Verified<Row>({ rows, empty, children }: VerifiedProps<Row>) {
   if (rows.length === 0) return <p>{empty}</p>;
   return (
     <>
-      <p>{pickLocalized(`${rows.length} résultat(s) vérifié(s)`, `${rows.length} verified result(s)`)}</p>
+      <p className={styles.aside}>
+        {pickLocalized(`${rows.length} résultat(s) vérifié(s)`, `${rows.length} verified result(s)`)}
+      </p>
       <CardColumns>{rows.map(children)}</CardColumns>
     </>
   );

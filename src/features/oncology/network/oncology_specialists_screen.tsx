@@ -9,6 +9,7 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useOncologyPages } from '../oncology_pages';
+import styles from './oncology_cards.module.css';
 import { oncologySpecialistsProvider, oncologySpecialtiesProvider } from './oncology_network';
 import { OncologySpecialistCard } from './oncology_specialist_card';
 
@@ -36,7 +37,7 @@ export function OncologySpecialistsScreen({ code, name }: OncologySpecialistsScr
         {({ items, linked }) =>
           items && items.length > 0 ? (
             <>
-              <p>
+              <p className={styles.aside}>
                 {pickLocalized(
                   `${items.length} spécialiste(s) vérifié(s)`,
                   `${items.length} verified specialist(s)`,

@@ -21,6 +21,7 @@ import { SectionCard } from '../../../core/ui/lists/section_card';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import styles from '../network/oncology_cards.module.css';
 import { useOncologyPages } from '../oncology_pages';
 import { AssessmentsSection } from './assessments_section';
 import { NoRecordYet } from './no_record_yet';
@@ -161,7 +162,7 @@ function Diagnoses({ record }: PartProps) {
         )}
       </Rows>
       {uncoded > 0 && (
-        <p>
+        <p className={styles.aside}>
           {pickLocalized(
             `${uncoded} autre(s) diagnostic(s) sans code : voir le dossier complet.`,
             `${uncoded} other uncoded diagnosis(es): see the full record.`,

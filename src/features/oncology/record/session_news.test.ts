@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { newsOf } from './session_news';
 
-const [yesterday, tomorrow, later] = [-1, 1, 3].map((days) =>
+const [before, yesterday, tomorrow, later] = [-2, -1, 1, 3].map((days) =>
   new Date(Date.now() + days * 86_400_000).toISOString(),
-) as [string, string, string];
+) as [string, string, string, string];
 const expected = { scheduled_at: tomorrow, status: 'SCHEDULED', place: 'Salle 4' };
 
 test.each([
@@ -13,13 +13,20 @@ test.each([
   ['another place', expected, { place: 'Hôpital Elikya' }, 'placed'],
   ['a cancelled one', expected, { status: 'CANCELLED' }, 'cancelled'],
   ['one that takes place after all', { ...expected, status: 'CANCELLED' }, {}, 'planned'],
+  ['a place that was missing', { ...expected, place: null }, {}, 'placed'],
   ['other notes alone', expected, {}, null],
+  [
+    'a date that was wrong, of one that is over',
+    { ...expected, scheduled_at: yesterday },
+    { scheduled_at: before },
+    null,
+  ],
   [
     'one that she missed',
     { ...expected, scheduled_at: yesterday },
     { scheduled_at: yesterday, status: 'CANCELLED' },
     null,
   ],
-])('a patient hears of %s', (_what, before, changes, news) => {
-  expect(newsOf(before, { ...expected, ...changes })).toBe(news);
+])('a patient hears of %s', (_what, session, changes, news) => {
+  expect(newsOf(session, { ...expected, ...changes })).toBe(news);
 });

@@ -17,9 +17,9 @@ export function newsOf(before: Expected | null, now: Expected): News | null {
   const isExpected = now.status === 'SCHEDULED';
   if (before?.status !== 'SCHEDULED') return isExpected && isAhead(now) ? 'planned' : null;
   if (now.status === 'CANCELLED') return isAhead(before) ? 'cancelled' : null;
-  if (!isExpected) return null;
+  if (!isExpected || !(isAhead(before) || isAhead(now))) return null;
   if (Date.parse(now.scheduled_at) !== Date.parse(before.scheduled_at)) return 'moved';
-  return placeOf(now) && placeOf(now) !== placeOf(before) && isAhead(now) ? 'placed' : null;
+  return placeOf(now) && placeOf(now) !== placeOf(before) ? 'placed' : null;
 }
 
 export const doneWords: Readonly<Record<News, Wording>> = {
@@ -45,10 +45,13 @@ export function wordsOf(
       `Votre séance du ${old} est déplacée. Nouvelle date : ${present}.`,
       `Your session on ${old} has been moved. New date: ${present}.`,
     ),
-    placed: pickLocalized(
-      `Votre séance du ${old} a lieu ailleurs.`,
-      `Your session on ${old} takes place elsewhere.`,
-    ),
+    placed:
+      before && placeOf(before)
+        ? pickLocalized(
+            `Votre séance du ${old} a lieu ailleurs.`,
+            `Your session on ${old} takes place elsewhere.`,
+          )
+        : pickLocalized(`Votre séance : ${present}.`, `Your session: ${present}.`),
     cancelled: pickLocalized(
       `Votre séance du ${old} est annulée.`,
       `Your session on ${old} has been cancelled.`,

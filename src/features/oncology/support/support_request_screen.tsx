@@ -39,7 +39,6 @@ const questionsFor = ({ help_types }: SupportOrganisationRow) => {
       label: ['Téléphone où vous joindre', 'Phone number to reach you'],
       hint: '+243…',
       required: true,
-      check: (typed) => (isValidContactPhone(typed) ? null : unreachable),
     },
     {
       kind: 'text',
@@ -84,7 +83,7 @@ export function SupportRequestScreen({ organisation, patientId }: SupportRequest
         submitLabel={pickLocalized('Envoyer la demande', 'Send the request')}
         questions={questionsFor(organisation)}
         start={{ phone: '+243' }}
-        isReady={({ consent }) => consent}
+        isReady={({ phone, consent }) => consent && isValidContactPhone(phone)}
         explain={explain}
         save={async ({ help, phone, message, consent }, { createOnce }) => {
           await createOnce(
