@@ -56,6 +56,18 @@ const raiseAlert = ({ call }: Awaited<ReturnType<typeof signedInDevice>>, p_cate
 const openEmergency = (page: Page) =>
   page.getByRole('button', { name: 'Urgence', exact: true }).first().click();
 
+/** Its page also opens where the phone starts with it, without a network. */
+async function untilOpensAnew(page: Page): Promise<void> {
+  const isKept = () =>
+    caches.open('tuvela-opened').then(async (opened) => {
+      const files = (await opened.keys()).map(({ url }) => url);
+      return ['late_page', 'emergency_request', 'running_alert_card'].every((name) =>
+        files.some((url) => url.includes(name)),
+      );
+    });
+  await expect.poll(() => page.evaluate(isKept)).toBe(true);
+}
+
 /** The page stands open when the network ends. */
 async function openWithoutNetwork(page: Page): Promise<void> {
   await enter(page, 'patient');
@@ -282,14 +294,7 @@ test('without a network the page opens, says at once that nothing was sent, and 
     if (request.url().endsWith('/trigger_emergency')) sent.push(request.postDataJSON().p_client_event_id);
   });
   await enter(page, 'patient');
-  const isKept = () =>
-    caches.open('tuvela-opened').then(async (opened) => {
-      const files = (await opened.keys()).map(({ url }) => url);
-      return ['late_page', 'emergency_request', 'running_alert_card'].every((name) =>
-        files.some((url) => url.includes(name)),
-      );
-    });
-  await expect.poll(() => page.evaluate(isKept)).toBe(true);
+  await untilOpensAnew(page);
 
   await context.setOffline(true);
   await page.reload();
@@ -566,6 +571,42 @@ test('whoever has found help takes back an alert that waits, and her next one go
   const dispatcher = await signedInDevice(sandbox, 'doctor');
   const board = await dispatcher.call('emergency_regulation_board');
   expect(board?.map(({ category }) => category)).toEqual(['MEDICAL']);
+});
+
+test('an alert whose answer was lost is cancelled once she has taken it back, whatever she does meanwhile', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  const board = async () => {
+    const dispatcher = await signedInDevice(sandbox, 'doctor');
+    return (await dispatcher.call('emergency_regulation_board'))?.map(({ category }) => category);
+  };
+  await enter(page, 'patient');
+  await untilOpensAnew(page);
+  await openEmergency(page);
+  await page.route('**/rpc/trigger_emergency', loseAnswer);
+  await trigger(page);
+  await expect(page.getByText(notSent)).toBeVisible();
+  expect(await board()).toEqual(['MEDICAL']);
+  await untilOpensOffline(page);
+  await context.setOffline(true);
+  await press(page, 'Ne plus envoyer');
+  await expect(page.getByRole('dialog')).toContainText('Elle est peut-être déjà arrivée');
+  await page.getByRole('dialog').getByRole('button', { name: 'Ne plus envoyer' }).click();
+  const mayStillCome = page.getByText(/^Quelqu'un peut encore venir/);
+  await expect(mayStillCome).toBeVisible();
+  await untilWritten(page, 'isTakenBack');
+  await page.reload();
+  await unlock(page);
+  await expect(mayStillCome).toBeVisible();
+  await page.goBack();
+  await expect(mayStillCome).toBeVisible();
+  await page.unroute('**/rpc/trigger_emergency');
+  await context.setOffline(false);
+  await expect(page.getByText('Votre alerte est annulée.')).toBeVisible({ timeout: 30_000 });
+  await expect(mayStillCome).toBeHidden();
+  expect(await board()).toEqual([]);
 });
 
 test('two taps are one alert, and none goes out in the name of whoever signs in meanwhile', async ({

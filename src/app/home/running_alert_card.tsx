@@ -4,13 +4,14 @@ import IcRoundEmergency from '~icons/ic/round-emergency';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
+import { callOff } from '../../features/emergency/call_off';
 import { type EmergencyAlert, isForSelf, keepAlert } from '../../features/emergency/emergency_alert';
 import {
   type EmergencyTriggerResult,
   emergencyStatusProvider,
   hasLeft,
 } from '../../features/emergency/emergency_service';
-import { emergencyStatusText } from '../../features/emergency/emergency_words';
+import { emergencyStatusText, notYetCancelled } from '../../features/emergency/emergency_words';
 import { PromptCard } from './prompt_card';
 
 interface AlertCardProps {
@@ -24,20 +25,47 @@ function open(alert: EmergencyAlert): void {
 }
 
 /** What becomes of a call for help whose page was left. */
-export const RunningAlertCard = ({ alert }: AlertCardProps) =>
-  alert.result ? <SentAlertCard alert={alert} result={alert.result} /> : <UnsentAlertCard alert={alert} />;
+export function RunningAlertCard({ alert }: AlertCardProps) {
+  if (alert.isTakenBack) return <TakenBackCard alert={alert} />;
+  return alert.result ? (
+    <SentAlertCard alert={alert} result={alert.result} />
+  ) : (
+    <UnsentAlertCard alert={alert} />
+  );
+}
 
-/** In milliseconds. On a slow line it may still arrive. */
+/** In milliseconds. On a slow line an answer may still arrive. */
 const untilReadAgain = 3_000;
 
-/** Nobody has heard of it, and without its page it isn't sent again. */
-function UnsentAlertCard({ alert }: AlertCardProps) {
-  const pickLocalized = usePickLocalized();
+function useNewsOfAlert(): void {
   const holders = useQueryClient();
   useEffect(() => {
     const timer = setInterval(() => holders.invalidateQueries({ queryKey: ['kept_alert'] }), untilReadAgain);
     return () => clearInterval(timer);
   }, [holders]);
+}
+
+/** She wants nobody to come, and may have closed the application before the backend knew. */
+function TakenBackCard({ alert }: AlertCardProps) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  useNewsOfAlert();
+  useEffect(() => void callOff(alert).catch(() => {}), [alert]);
+  return (
+    <PromptCard
+      icon={<IcRoundEmergency />}
+      tone="red"
+      title={pickLocalized("Votre alerte n'est pas encore annulée", "Your alert isn't cancelled yet")}
+      subtitle={text(notYetCancelled)}
+      onPress={() => void push('/emergency')}
+    />
+  );
+}
+
+/** Nobody has heard of it, and without its page it isn't sent again. */
+function UnsentAlertCard({ alert }: AlertCardProps) {
+  const pickLocalized = usePickLocalized();
+  useNewsOfAlert();
   return (
     <PromptCard
       icon={<IcRoundEmergency />}

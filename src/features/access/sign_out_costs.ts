@@ -54,11 +54,20 @@ const isAwaited = (): boolean =>
 
 const longestAlarm = 60 * 60_000;
 
-/** An alert that nobody has answered yet goes out by itself, as long as she who has raised it is signed in. */
-async function hasWaitingAlert(): Promise<boolean> {
+/** An alert that nobody has answered yet is sent, or called off, as long as she who has raised it is signed in. */
+async function costOfAlert(): Promise<Wording | false> {
   const alerts = keptByPerson('tuvela.emergency_alert.v1', ({ owner }) => String(owner));
-  const { result, isEndRead, triedAt } = (await alerts.load(signedInUserId())) ?? {};
-  return result === null && !isEndRead && Number(serverNow()) - Number(triedAt) < longestAlarm;
+  const { result, isEndRead, isTakenBack, triedAt } = (await alerts.load(signedInUserId())) ?? {};
+  if (result !== null || isEndRead || Number(serverNow()) - Number(triedAt) >= longestAlarm) return false;
+  return isTakenBack
+    ? [
+        "Votre alerte d'urgence n'est pas encore annulée : quelqu'un peut venir pour rien.",
+        'Your emergency alert is not cancelled yet: somebody may come for nothing.',
+      ]
+    : [
+        "Votre alerte d'urgence n'est pas encore partie : personne ne la recevra.",
+        'Your emergency alert has not gone out yet: nobody will get it.',
+      ];
 }
 
 const notesStay: Wording = [
@@ -70,10 +79,7 @@ const notesStay: Wording = [
 export async function readSignOutCosts(): Promise<Wording[]> {
   const unsent = await readUnsent();
   const costs: (Wording | false)[] = [
-    (await hasWaitingAlert()) && [
-      "Votre alerte d'urgence n'est pas encore partie : personne ne la recevra.",
-      'Your emergency alert has not gone out yet: nobody will get it.',
-    ],
+    await costOfAlert(),
     isAwaited() && [
       "Quelqu'un vous attend pour une urgence. Si vous ne pouvez plus venir, dites-le d'abord.",
       "Somebody is waiting for you in an emergency. If you can't come any more, say so first.",

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import type { EmergencyCategory } from '../../../contract/emergency';
 import type { OpenPage } from '../../core/navigation/page_stack';
 import { AlertSender } from './alert_sender';
@@ -11,8 +11,13 @@ const phone = vi.hoisted(() => ({
   untilReachable: () => {},
   /** What has left this phone, with what settles each. */
   sent: [] as { id: string; category: string; arrive: () => void; fail: () => void }[],
+  /** The emergencies that somebody may come for, as far as the backend knows. */
+  open: [] as string[],
 }));
-vi.mock('../../core/backend/stored_session', () => ({ userIdOrNull: () => 'anna' }));
+vi.mock('../../core/backend/stored_session', () => ({
+  userIdOrNull: () => 'anna',
+  signedInUserId: () => 'anna',
+}));
 vi.mock('../../core/backend/live_token', () => ({ forNobodyElse: () => (awaited: unknown) => awaited }));
 vi.mock('../../core/account/holders', () => ({ currentHolders: () => ({ getQueryData: () => undefined }) }));
 vi.mock('../../core/navigation/page_stack', () => ({ isPageOnTop: () => true, isPageOpen: () => true }));
@@ -23,6 +28,7 @@ vi.mock('../../core/platform/network', () => ({
     phone.untilReachable = work;
     return () => {};
   },
+  untilNextTry: () => new Promise((resolve) => setTimeout(resolve)),
 }));
 vi.mock('../../core/offline/kept_by_person', () => ({
   keptByPerson: () => ({
@@ -45,10 +51,20 @@ vi.mock('./emergency_service', () => ({
         phone.sent.push({
           id,
           category,
-          arrive: () => resolve(result),
+          arrive() {
+            phone.open.push(result.eventId);
+            resolve(result);
+          },
           fail: () => reject(new Error('lost')),
         });
       }),
+    async readOpenEmergencies() {
+      if (phone.isOffline) throw new TypeError('Failed to fetch');
+      return phone.open;
+    },
+    async cancelEmergencyRequest(eventId: string) {
+      phone.open = phone.open.filter((id) => id !== eventId);
+    },
   },
 }));
 
@@ -75,7 +91,7 @@ const categories = () => phone.sent.map(({ category }) => category);
 const isOneAlert = () => new Set(phone.sent.map(({ id }) => id)).size === 1;
 
 beforeEach(() => {
-  Object.assign(phone, { kept: null, isReading: Promise.resolve(), isOffline: false, sent: [] });
+  Object.assign(phone, { kept: null, isReading: Promise.resolve(), isOffline: false, sent: [], open: [] });
 });
 
 test('what she corrects after a failure is the same alert, whether she presses again or not', async () => {
@@ -147,18 +163,68 @@ test('another victim is another opening, and nobody’s alert stays behind', asy
   expect(isOneAlert()).toBe(false);
 });
 
-test('one that is taken back isn’t sent again, and shows where it has arrived all the same', async () => {
-  const sender = await openPage();
-  const takeBack = () => sender.takeBack(sender.shown() as EmergencyAlert);
-  await press(sender);
+test('whoever closes the page after a failure and presses again gets one responder, not two', async () => {
+  const first = await openPage();
+  await press(first);
   await answer('fail');
-  takeBack();
-  phone.untilReachable();
-  expect(phone.sent).toHaveLength(1);
-  await press(sender);
-  takeBack();
-  expect(sender.shown()).toBeNull();
+  phone.kept = { ...phone.kept, isPageOpen: false };
+  const second = await openPage();
+  expect(second.shown()).toBeNull();
+  await press(second);
   await answer('arrive');
-  expect(sender.shown()).toMatchObject({ result: expect.anything() });
-  expect(isOneAlert()).toBe(false);
+  expect(phone.sent).toHaveLength(2);
+  expect(isOneAlert()).toBe(true);
+});
+
+describe('one that is taken back', () => {
+  const takeBack = (sender: AlertSender) => sender.takeBack(sender.shown() as EmergencyAlert);
+  const alerts = (sender: AlertSender) => sender.state.getState().alerts;
+
+  test('has never left a phone without a network, and nobody is asked about it', async () => {
+    phone.isOffline = true;
+    const sender = await openPage();
+    await press(sender);
+    await answer('fail');
+    takeBack(sender);
+    expect(alerts(sender)).toEqual([]);
+    phone.isOffline = false;
+    phone.untilReachable();
+    await settled();
+    expect(phone.sent).toHaveLength(1);
+  });
+
+  test.each([
+    ['never arrived: nobody is alarmed to find that out', false, 1],
+    ['arrived, though its answer was lost: it is cancelled once there is a network', true, 2],
+  ])('%s', async (_what, hasArrived, requests) => {
+    const sender = await openPage();
+    await press(sender);
+    await answer('fail');
+    if (hasArrived) phone.open = [`event of ${phone.sent[0]?.id}`];
+    phone.isOffline = true;
+    takeBack(sender);
+    await settled();
+    expect(sender.shown()).toBeNull();
+    expect(alerts(sender)).toMatchObject([{ isTakenBack: true }]);
+    phone.isOffline = false;
+    if (hasArrived) {
+      await vi.waitFor(() => expect(phone.sent).toHaveLength(2));
+      await answer('arrive');
+    }
+    await vi.waitFor(() => expect(alerts(sender)).toEqual([]));
+    expect(phone.open).toEqual([]);
+    expect(phone.sent).toHaveLength(requests);
+    expect(isOneAlert()).toBe(true);
+  });
+
+  test('on its way is cancelled as soon as it has arrived', async () => {
+    const sender = await openPage();
+    await press(sender);
+    takeBack(sender);
+    expect(alerts(sender)).toMatchObject([{ isTakenBack: true }]);
+    await answer('arrive');
+    await vi.waitFor(() => expect(alerts(sender)).toEqual([]));
+    expect(phone.open).toEqual([]);
+    expect(phone.sent).toHaveLength(1);
+  });
 });

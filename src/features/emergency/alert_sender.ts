@@ -9,12 +9,13 @@ import { isOffline, repeatUntilReachable } from '../../core/platform/network';
 import { withTimeLimit } from '../../core/platform/time_limit';
 import { pickLocalized } from '../../core/text/language';
 import { inboxProvider } from '../connect/inbox/inbox';
+import { callOff } from './call_off';
 import {
   type EmergencyAlert,
   type EmergencyChoices,
   isForSelf,
   keepAlert,
-  keepAnswer,
+  keepNews,
   leaveAlert,
   mayStillGoOut,
   noteEndRead,
@@ -124,7 +125,7 @@ export class AlertSender {
     // After a reload the page is about to go on with the alert from before.
     await withTimeLimit(this.restoring, longestWriting).catch(() => {});
     this.state.setState({ isPressed: false });
-    const alert = this.shown() ?? this.newAlert();
+    const alert = this.shown() ?? this.triedBefore() ?? this.newAlert();
     if (!alert.result) this.press(alert);
   }
 
@@ -134,11 +135,19 @@ export class AlertSender {
     else this.press(alert);
   }
 
-  /** For one that waits. */
+  /** For one that nobody has answered. */
   takeBack({ clientEventId: id }: EmergencyAlert): void {
     this.waiting.delete(id);
-    noteEndRead(id);
-    this.forget(id);
+    if (!this.find(id)?.mayHaveArrived) {
+      noteEndRead(id);
+      this.forget(id);
+      showMessageSnack(pickLocalized('Cette alerte ne partira pas.', "This alert won't be sent."));
+      return;
+    }
+    this.noteForGood(id, { isTakenBack: true });
+    this.state.setState(({ shownId }) => ({ shownId: shownId === id ? null : shownId }));
+    // The answer that is still awaited says whether it has arrived.
+    if (!this.state.getState().goingOut[id]) this.callOff(id);
   }
 
   /** Whoever needs help again doesn't have to find out that she must leave the page for it. */
@@ -157,10 +166,18 @@ export class AlertSender {
     this.state.setState(({ alerts }) => ({
       alerts: [...alerts, ...known.filter(({ clientEventId }) => alerts.every(isOther(clientEventId)))],
     }));
+    for (const { clientEventId, isTakenBack } of known) if (isTakenBack) this.callOff(clientEventId);
     if (!kept?.isPageOpen || this.shown()) return;
     this.show({ ...kept, ...this.touched });
     this.waitFor(known);
     this.sendWaiting();
+  }
+
+  /** Whoever has closed the page after a failure, and says the same again, was promised that nothing is sent twice. */
+  private triedBefore(): EmergencyAlert | undefined {
+    const { alerts, choices } = this.state.getState();
+    const same = alerts.find((each) => mayStillGoOut(each) && saysTheSame(each, choices));
+    return same && { ...same, ...choices };
   }
 
   private newAlert(): EmergencyAlert {
@@ -198,6 +215,28 @@ export class AlertSender {
     }));
   }
 
+  private note(id: string, news: Partial<EmergencyAlert>): void {
+    this.state.setState(({ alerts }) => ({
+      alerts: alerts.map((each) => (each.clientEventId === id ? { ...each, ...news } : each)),
+    }));
+  }
+
+  /** Also for when the page is lost. */
+  private noteForGood(id: string, news: Partial<EmergencyAlert>): void {
+    this.note(id, news);
+    void keepNews(id, news);
+  }
+
+  private callOff(id: string): void {
+    const alert = this.find(id);
+    if (!alert) return;
+    const end = (result: EmergencyAlert['result']) => {
+      if (result) this.note(id, { result, isTakenBack: false });
+      else this.forget(id);
+    };
+    callOff(alert).then(end, () => {});
+  }
+
   private waitFor(alerts: readonly EmergencyAlert[]): void {
     for (const each of alerts) if (!each.result) this.waiting.add(each.clientEventId);
   }
@@ -223,6 +262,7 @@ export class AlertSender {
     // The page says in words of its own that nothing was sent, whatever the reason.
     const hasArrived = await this.sendAsShown(id).catch(() => false);
     setGoing();
+    if (this.find(id)?.isTakenBack) this.callOff(id);
     // She has corrected it while it was on its way.
     if (hasArrived && this.waiting.has(id)) void this.send(id, 'again');
   }
@@ -233,20 +273,17 @@ export class AlertSender {
     const position = await this.locate(this.find(id));
     const sent = this.find(id);
     // Taken back while the phone looked for her.
-    if (!sent) return false;
+    if (!sent || sent.isTakenBack) return false;
+    if (!isOffline()) this.noteForGood(id, { mayHaveArrived: true });
     const result = await EmergencyService.triggerEmergency(sent.category, id, isForSelf(sent), position);
     const news = { position, result, triedAt: nowTried(id) };
     rememberEmergencyNumbers(result.publicNumbers);
     // What she is about to read must be there after a reload.
-    await withTimeLimit(keepAnswer({ ...sent, ...news }), longestWriting).catch(() => {});
+    await withTimeLimit(keepNews(id, news), longestWriting).catch(() => {});
     const now = this.find(id);
     if (!now || saysTheSame(now, sent)) this.waiting.delete(id);
-    this.state.setState(({ alerts }) => ({
-      alerts: alerts.map((each) => (each.clientEventId === id ? { ...each, ...news } : each)),
-    }));
-    // Taken back on its way: somebody may come, and only she can say that nobody has to.
-    if (!now) this.show({ ...sent, ...news });
-    else if (!sent.result && !isPageOnTop(this.page) && currentHolders() === holders) {
+    this.note(id, news);
+    if (!sent.result && !now?.isTakenBack && !isPageOnTop(this.page) && currentHolders() === holders) {
       showMessageSnack(
         pickLocalized("Votre alerte d'urgence est partie.", 'Your emergency alert has gone out.'),
       );

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
@@ -9,7 +9,7 @@ import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { Card } from '../../core/ui/lists/card';
 import { type EmergencyAlert, isForSelf, noteEndRead } from './emergency_alert';
 import { type EmergencyTriggerResult, emergencyStatusProvider, hasLeft } from './emergency_service';
-import { closedAdvice, emergencyCategories, emergencyStatusText } from './emergency_words';
+import { closedAdvice, emergencyCategories, emergencyStatusText, notYetCancelled } from './emergency_words';
 
 /** Which of several it is. */
 export function AlertTitle({ category, triedAt }: Pick<EmergencyAlert, 'category' | 'triedAt'>) {
@@ -25,20 +25,28 @@ export function AlertTitle({ category, triedAt }: Pick<EmergencyAlert, 'category
 interface EarlierAlertProps {
   alert: EmergencyAlert;
   onFollow: () => void;
-  /** For one that hasn't gone out. */
+  /** For one that nobody has answered. */
   onTakeBack: () => void;
 }
 
-export const EarlierAlert = (props: EarlierAlertProps) =>
-  props.alert.result ? <SentAlert {...props} result={props.alert.result} /> : <UnsentAlert {...props} />;
+export function EarlierAlert(props: EarlierAlertProps) {
+  const { alert } = props;
+  if (alert.isTakenBack) return <TakenBackAlert alert={alert} />;
+  return alert.result ? <SentAlert {...props} result={alert.result} /> : <UnsentAlert {...props} />;
+}
 
 /** The way out for whoever has found help meanwhile: the next alert would take this one along. */
-export function TakeBackButton({ onTakeBack }: Pick<EarlierAlertProps, 'onTakeBack'>) {
+export function TakeBackButton({ alert, onTakeBack }: Pick<EarlierAlertProps, 'alert' | 'onTakeBack'>) {
   const pickLocalized = usePickLocalized();
   const takeBack = async () => {
     const isSure = await confirmAction({
       title: pickLocalized('Ne plus envoyer cette alerte ?', 'Stop sending this alert?'),
-      text: pickLocalized('Personne ne viendra.', 'Nobody will come.'),
+      text: alert.mayHaveArrived
+        ? pickLocalized(
+            "Elle est peut-être déjà arrivée : elle sera annulée dès que le réseau répond. D'ici là, quelqu'un peut venir.",
+            'It may have arrived already: it will be cancelled as soon as the network answers. Until then somebody may come.',
+          )
+        : pickLocalized('Personne ne viendra.', 'Nobody will come.'),
       confirmLabel: pickLocalized('Ne plus envoyer', 'Stop sending'),
       danger: true,
     });
@@ -55,8 +63,25 @@ function UnsentAlert({ alert, onFollow, onTakeBack }: EarlierAlertProps) {
     <Card>
       <AlertTitle {...alert} />
       <p>{pickLocalized("Cette alerte n'est pas encore partie.", 'This alert has not gone out yet.')}</p>
+      <p>{pickLocalized('Une nouvelle alerte la fait partir aussi.', 'A new alert sends it too.')}</p>
       <TonalButton label={pickLocalized('Envoyer cette alerte', 'Send this alert')} onPress={onFollow} />
-      <TakeBackButton onTakeBack={onTakeBack} />
+      <TakeBackButton alert={alert} onTakeBack={onTakeBack} />
+    </Card>
+  );
+}
+
+/** It stands there until the backend has confirmed that nobody comes. */
+function TakenBackAlert({ alert }: Pick<EarlierAlertProps, 'alert'>) {
+  const text = useWording();
+  const told = useRef<HTMLDivElement>(null);
+  // She was far below, where she has taken it back.
+  useEffect(() => void told.current?.scrollIntoView({ block: 'center' }), []);
+  return (
+    <Card>
+      <div ref={told} role="status">
+        <AlertTitle {...alert} />
+        <p>{text(notYetCancelled)}</p>
+      </div>
     </Card>
   );
 }

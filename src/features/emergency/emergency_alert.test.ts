@@ -3,7 +3,7 @@ import {
   type EmergencyAlert,
   firstChoices,
   keepAlert,
-  keepAnswer,
+  keepNews,
   mayStillGoOut,
   nowTried,
   readKeptAlert,
@@ -50,7 +50,7 @@ test('whoever looks at the one that goes on loses no other that has yet to go ou
 test('an accident with two victims and no network: neither alert replaces the other, and each gets its own answer', async () => {
   await keepAlert(alert('first', false), false);
   await keepAlert(alert('second', false), true);
-  await keepAnswer(alert('first', true));
+  await keepNews('first', { result: alert('first', true).result });
   const kept = await readKeptAlert();
   expect(kept).toMatchObject({ clientEventId: 'second', result: null, isPageOpen: true });
   expect(kept?.others).toMatchObject([{ clientEventId: 'first', result: { eventId: 'first' } }]);

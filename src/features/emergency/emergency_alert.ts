@@ -33,6 +33,10 @@ export interface EmergencyAlert extends EmergencyChoices {
   result: EmergencyTriggerResult | null;
   /** The conversations of emergencies that she had before, as far as the phone knew. */
   earlierConversations: readonly string[];
+  /** It has left this phone, whatever became of the answer. */
+  mayHaveArrived?: boolean;
+  /** She wants nobody to come, and the backend hasn't confirmed that yet. */
+  isTakenBack?: boolean;
   /** She knows how it has ended, or has taken it back: the home page needn't tell her any more. */
   isEndRead?: boolean;
 }
@@ -75,9 +79,9 @@ function ageOf({ clientEventId, triedAt }: EmergencyAlert): number {
 
 /** Nobody has heard of it yet, and help may still be wanted: it needs no other press of the button. */
 export function mayStillGoOut(alert: EmergencyAlert): boolean {
-  const { result, isEndRead } = alert;
+  const { result, isEndRead, isTakenBack } = alert;
   const age = ageOf(alert);
-  return result === null && !isEndRead && (age < tryHolds || age > clockJump);
+  return result === null && !isEndRead && !isTakenBack && (age < tryHolds || age > clockJump);
 }
 
 const store = keptByPerson('tuvela.emergency_alert.v1' satisfies KeptName, ({ owner }) => String(owner));
@@ -107,19 +111,13 @@ const adjust = (changes: (kept: KeptAlert) => Partial<KeptAlert>): Promise<unkno
     if (kept) await store.save({ ...kept, ...changes(kept) });
   });
 
-/** What she looks at meanwhile keeps its place. */
-export const keepAnswer = ({
-  clientEventId: id,
-  triedAt,
-  position,
-  result,
-}: EmergencyAlert): Promise<unknown> =>
-  adjust(({ clientEventId, others }) => {
-    const news = { triedAt, position, result };
-    return clientEventId === id
+/** What has become of one; what she looks at meanwhile keeps its place. */
+export const keepNews = (id: string, news: Partial<EmergencyAlert>): Promise<unknown> =>
+  adjust(({ clientEventId, others }) =>
+    clientEventId === id
       ? { ...news, seenAt: Number(serverNow()) }
-      : { others: others?.map((each) => (each.clientEventId === id ? { ...each, ...news } : each)) };
-  });
+      : { others: others?.map((each) => (each.clientEventId === id ? { ...each, ...news } : each)) },
+  );
 
 /** The next opening of the page begins with a new alert. */
 export const leaveAlert = (): void => void adjust(() => ({ isPageOpen: false }));
@@ -131,8 +129,11 @@ export const noteEndRead = (id: string): void =>
       : { others: others?.filter((each) => each.clientEventId !== id) },
   );
 
-const mayMatter = (alert: EmergencyAlert): boolean =>
-  ageOf(alert) < (alert.result ? alertHolds : alert.isEndRead ? 0 : tryHolds);
+function mayMatter(alert: EmergencyAlert): boolean {
+  const { result, isTakenBack, isEndRead } = alert;
+  const mayGoOn = result !== null || (isTakenBack && !isEndRead);
+  return ageOf(alert) < (mayGoOn ? alertHolds : isEndRead ? 0 : tryHolds);
+}
 
 /** The last alert of this phone that can still matter. */
 export async function readKeptAlert(): Promise<KeptAlert | null> {
@@ -143,7 +144,8 @@ export async function readKeptAlert(): Promise<KeptAlert | null> {
   const [first, ...others] = [kept, ...(kept.others ?? [])].filter(mayMatter);
   if (!first) return null;
   const { seenAt = kept.triedAt } = kept;
-  const isPageOpen = first === kept && kept.isPageOpen && Number(serverNow()) - seenAt < pageHolds;
+  const isPageOpen =
+    first === kept && kept.isPageOpen && !kept.isTakenBack && Number(serverNow()) - seenAt < pageHolds;
   const { earlierConversations = [] } = first;
   return { ...first, owner: kept.owner, others, isPageOpen, earlierConversations };
 }

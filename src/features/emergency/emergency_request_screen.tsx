@@ -229,7 +229,7 @@ function FailedAlert({ alert, onTakeBack }: FailedAlertProps) {
               'Keep this page open: the alert is sent by itself as soon as the network is back.',
             )}
           </p>
-          <TakeBackButton onTakeBack={onTakeBack} />
+          <TakeBackButton alert={alert} onTakeBack={onTakeBack} />
         </>
       )}
     </div>

@@ -1,9 +1,10 @@
 import { queryOptions } from '@tanstack/react-query';
-import type {
-  EmergencyCategory,
-  EmergencyStatus,
-  EmergencyTables,
-  EmergencyTriggerRow,
+import {
+  beingHelped,
+  type EmergencyCategory,
+  type EmergencyStatus,
+  type EmergencyTables,
+  type EmergencyTriggerRow,
 } from '../../../contract/emergency';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { fieldsOf, jsonMapOrEmpty } from '../../core/backend/json_map';
@@ -67,6 +68,17 @@ async function readEmergencyStatus(eventId: string): Promise<EmergencyEventStatu
   };
 }
 
+/** Those of hers for which somebody may come, or is there. */
+async function readOpenEmergencies(): Promise<string[]> {
+  const { rest } = await readBackendClient();
+  const { data } = await rest
+    .from('emergency_events')
+    .select('id')
+    .in('status', ['OPEN', ...beingHelped])
+    .throwOnError();
+  return data.map(({ id }) => id);
+}
+
 const cancelEmergencyRequest = (eventId: string): Promise<null> =>
   callAppRpc('update_emergency_status', {
     p_event: eventId,
@@ -75,7 +87,12 @@ const cancelEmergencyRequest = (eventId: string): Promise<null> =>
   });
 
 /** What a patient's phone asks of the backend. */
-export const EmergencyService = { triggerEmergency, readEmergencyStatus, cancelEmergencyRequest };
+export const EmergencyService = {
+  triggerEmergency,
+  readEmergencyStatus,
+  readOpenEmergencies,
+  cancelEmergencyRequest,
+};
 
 export const isOver = (status: EmergencyStatus | undefined): boolean =>
   status === 'CLOSED' || status === 'CANCELLED';

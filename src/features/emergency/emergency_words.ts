@@ -56,6 +56,12 @@ export const closedAdvice: Wording = [
   'If nobody is with you, raise a new alert.',
 ];
 
+/** Of an alert that was taken back after its answer was lost. */
+export const notYetCancelled: Wording = [
+  "Quelqu'un peut encore venir : cette alerte sera annulée dès que le réseau répond.",
+  'Somebody may still come: this alert will be cancelled as soon as the network answers.',
+];
+
 /** For whoever has waited for long, and perhaps in vain. */
 export const lateAdvice: Wording = [
   "Personne n'arrive et personne ne répond ? Appelez les secours, puis annulez cette urgence et lancez une nouvelle alerte.",

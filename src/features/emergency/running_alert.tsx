@@ -1,5 +1,5 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import { beingHelped, cancellable } from '../../../contract/emergency';
@@ -65,6 +65,9 @@ export function RunningAlert({ alert, result, others, onStartAnew }: RunningAler
     // The application may be closed here, and opened again for another emergency.
     if (hasEnded) leaveAlert();
   }, [hasEnded]);
+  const statusLine = useRef<HTMLParagraphElement>(null);
+  // It takes the place of a form that was scrolled down to its button.
+  useEffect(() => void statusLine.current?.scrollIntoView({ block: 'center' }), []);
   const isEndShown = hasLeft(status);
   useEffect(() => {
     if (isEndShown) noteEndRead(clientEventId);
@@ -79,7 +82,7 @@ export function RunningAlert({ alert, result, others, onStartAnew }: RunningAler
     <>
       <Card>
         {!isOnlyOne && <AlertTitle {...alert} />}
-        <p role="status" className={styles.status}>
+        <p ref={statusLine} role="status" className={styles.status}>
           {text(emergencyStatusText(result.respondersNotified, event.data, isForSelf(alert)))}
         </p>
         {event.isError && (
