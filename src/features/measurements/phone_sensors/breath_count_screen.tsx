@@ -69,6 +69,7 @@ function BreathCount(measuring: Measuring) {
           icon: <IcRoundTimer />,
           onPress: measured.start,
         }}
+        isStartFirst
         saveLabel={pickLocalized('Enregistrer', 'Save')}
         saved={saved}
       />

@@ -17,6 +17,8 @@ interface MeasuredButtonsProps {
     save: () => unknown;
   };
   start: { label: string; icon: ReactNode; onPress: () => void };
+  /** Where it says each time what begins, not that the last one is measured again. */
+  isStartFirst?: boolean;
   saveLabel: string;
   /** What is said of a result that was saved, and of one that waits for the network. */
   saved: Wording;
@@ -24,7 +26,8 @@ interface MeasuredButtonsProps {
 }
 
 /** Saves what was measured and says what has become of it, or measures anew. What comes next stands out. */
-export function MeasuredButtons({ of, start, saveLabel, saved, waits = waitsOnPhone }: MeasuredButtonsProps) {
+export function MeasuredButtons(props: MeasuredButtonsProps) {
+  const { of, start, isStartFirst = false, saveLabel, saved, waits = waitsOnPhone } = props;
   const text = useWording();
   const { canSave, isBusy, problem, outcome, save } = of;
   const begin = { ...start, disabled: isBusy };
@@ -32,10 +35,13 @@ export function MeasuredButtons({ of, start, saveLabel, saved, waits = waitsOnPh
     <BottomBar>
       {problem && <ErrorBanner message={text(problem)} />}
       {outcome && <OutcomeNote outcome={outcome} saved={saved} waits={waits} />}
-      {canSave ? <OutlinedButton {...begin} /> : <PrimaryButton {...begin} />}
-      {canSave && (
+      {canSave && isStartFirst && <OutlinedButton {...begin} />}
+      {canSave ? (
         <PrimaryButton label={saveLabel} icon={<IcRoundSave />} busy={isBusy} onPress={() => void save()} />
+      ) : (
+        <PrimaryButton {...begin} />
       )}
+      {canSave && !isStartFirst && <OutlinedButton {...begin} />}
     </BottomBar>
   );
 }

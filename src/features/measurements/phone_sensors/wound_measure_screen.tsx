@@ -190,13 +190,11 @@ function WoundMeasure({ patientId, kept, keptAs }: Measuring) {
               value={`${width.toFixed(1)}\u00a0mm`}
             />
           )}
-          {marks.points.length > 0 && (
-            <TextButton
-              label={pickLocalized('Recommencer les points', 'Reset points')}
-              disabled={isBusy}
-              onPress={() => form.change({ points: [] })}
-            />
-          )}
+          <TextButton
+            label={pickLocalized('Recommencer les points', 'Reset points')}
+            disabled={isBusy}
+            onPress={() => form.change({ points: [] })}
+          />
         </>
       )}
       <ShowToDoctor />

@@ -5,6 +5,7 @@ import type { LatestReadingRow } from '../../../../contract/measurements/smart_h
 import { useActivePatientId } from '../../../core/account/active_patient';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
+import type { Tone } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { Card } from '../../../core/ui/lists/card';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
@@ -15,7 +16,6 @@ import { provenanceValidations } from '../phone_sensors/provenance';
 import { ProvenanceBadge } from '../phone_sensors/provenance_badge';
 import { MarkedValue } from '../readings/marked_value';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
-import { measurementTypeColor } from '../readings/measurement_types';
 import { useValueMarks, type ValueMark } from '../readings/value_mark';
 import { reportParameterLabel, reportParameterTypes } from './report_parameters';
 import styles from './smart_health.module.css';
@@ -30,6 +30,17 @@ const pageFor = (pages: MeasurementPages, type: MeasurementTypeCode) =>
     SLEEP_DURATION: pages.sleep,
     STEPS: pages.movement,
   })[type as string] ?? pages.add(type);
+
+/** Two vital signs that belong together share a colour here. */
+const tones: Partial<Record<MeasurementTypeCode, Tone>> = {
+  HEART_RATE: 'red',
+  BLOOD_PRESSURE: 'red',
+  SPO2: 'teal',
+  RESPIRATORY_RATE: 'teal',
+  BLOOD_GLUCOSE: 'orange',
+  SLEEP_DURATION: 'violet',
+  BODY_WEIGHT: 'violet',
+};
 
 interface LatestReadingsProps {
   latest: readonly LatestReadingRow[];
@@ -61,7 +72,7 @@ export function LatestReadings({ latest, openAlerts }: LatestReadingsProps) {
             <ListRow
               key={type}
               leading={measurementTypeIcon(type)}
-              tone={measurementTypeColor(type)}
+              tone={tones[type] ?? 'blue'}
               title={reportParameterLabel(pickLocalized, type)}
               subtitle={row ? <LatestReading row={row} mark={markOf(row)} /> : latestValueText(pickLocalized)}
               trailing={<IcRoundChevronRight aria-hidden="true" />}
