@@ -50,7 +50,7 @@ test.each([
     '/facility?tab=trainees&org=o1',
   ],
   ['ANOTHER', 'notifAiUrgentOrientation', {}, '/assistant'],
-  ['AFFILIATION', 'notifAffiliationRequest', { org_id: 'o1' }, '/facility?tab=staff&org=o1'],
+  ['AFFILIATION', 'notifAffiliationRequest', { org_id: 'o1' }, '/application > /facility?tab=staff&org=o1'],
   ['TRANSPORT_MISSION', 'notifAffiliationRequest', { org_id: 'o1' }, '/transport?view=o1'],
   ['TRANSPORT_MISSION', 'notifTransportAssigned', {}, '/transport?view=OWN'],
   ['AFFILIATION', 'notifAffiliationToConfirm', {}, '/application'],
@@ -118,12 +118,6 @@ test.each<[category: string, titleKey: string, Whom, string]>([
     'notifMeasurementEscalation',
     { is: 'patient', id: 'p1', name: null },
     '/pro/worklist > /pro/patients/p1',
-  ],
-  [
-    'APPOINTMENT_CONFIRMED',
-    'notifAppointmentConfirmed',
-    { is: 'patient', id: 'p1', name: null },
-    '/pro/agenda',
   ],
 ])('%s with %s about %j opens %s', (category, titleKey, whom, location) => {
   expect(notificationRoute(category, titleKey, {}, whom).join(' > ')).toBe(location);

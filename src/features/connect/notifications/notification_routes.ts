@@ -88,10 +88,6 @@ const toAnsweredSupport = toOwn(
 const toSupport: Rule = (titleKey, payload, whom) =>
   titleKey === 'notifOncoSupportAnswered' ? toAnsweredSupport(titleKey, payload, whom) : '/oncology/support';
 
-/** A professional hears of her patient's appointments, and of her own. */
-const toAppointments: Rule = (_titleKey, _payload, { is }) =>
-  is === 'patient' ? '/pro/agenda' : '/appointments';
-
 /** Whoever ordered the tests has it among her tasks; whose blood it is goes back with her request. */
 const toSpecimens: Rule = (_titleKey, _payload, { is }) => (is === 'patient' ? '/pro/worklist' : '/results');
 
@@ -150,7 +146,7 @@ const toPlannedOr =
 const toWorkplace: Rule = (titleKey, { org_id: id }) => {
   if (titleKey === 'notifMyStaffDeclarationDecided') return '/application?workplaces';
   return titleKey === 'notifAffiliationRequest' && typeof id === 'string'
-    ? `/facility?tab=staff&org=${encodeURIComponent(id)}`
+    ? ['/application', `/facility?tab=staff&org=${encodeURIComponent(id)}`]
     : '/application';
 };
 
@@ -211,9 +207,9 @@ const rules: Record<NotificationCategory, PageLocation | Rule> = {
   FOLLOW_REQUEST: '/pro-follow-requests',
   FOLLOW_REQUEST_ANSWERED: toPatientOr(toOwn('/choose-doctor')),
   APPOINTMENT_REQUEST: '/pro/agenda',
-  APPOINTMENT_CONFIRMED: toAppointments,
+  APPOINTMENT_CONFIRMED: '/appointments',
   APPOINTMENT_DECLINED: '/appointments',
-  APPOINTMENT_RESCHEDULED: toAppointments,
+  APPOINTMENT_RESCHEDULED: '/appointments',
   IMMEDIATE_CONSULTATION_REQUEST: '/pro/agenda',
   IMMEDIATE_CONSULTATION_EXPIRED: toImmediateConsultation,
   CONSULTATION_STARTING: toItem('/teleconsult', 'appointment_id', '/appointments'),
