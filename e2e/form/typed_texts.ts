@@ -4,7 +4,7 @@ import { untilWritten } from '../tuvela';
 /** Whatever somebody types there, but for what she only looks for. */
 export const typedFields = (part: Page | Locator) =>
   part.locator(
-    ':is(textarea, input:not([type=checkbox], [type=radio], [type=file], [type=range], [type=search], [inputmode=search], [role=combobox], [readonly]))',
+    ':is(textarea, input:not([type=checkbox], [type=radio], [type=file], [type=range], [type=search], [inputmode=search], [role=combobox], [readonly], :disabled))',
   );
 
 /** Each text by its place and label; a password and a code that was sent to her are marked. */

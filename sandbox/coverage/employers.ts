@@ -54,7 +54,7 @@ const employeesOf = ({ programmeEmployees }: Tables, programmeId: string) =>
 const isThere = ({ status }: ProgrammeEmployee) => status !== 'LEFT';
 
 /** Whoever has left is no longer her company's business; her insurer has to see that she is still covered. */
-function viewOf(world: World, programme: EmployerProgramme, isForInsurer: boolean) {
+export function programmeView(world: World, programme: EmployerProgramme, isForInsurer: boolean) {
   const { tables, clock } = world;
   const today = clock.today();
   const employees = employeesOf(tables, programme.id).map((employee) => ({
@@ -140,7 +140,7 @@ export const employerProcedures: Implementation<EmployerProcedures> = {
 
   employer_program_view({ p_program }, caller, tables, world) {
     const programme = mustOpen(caller, tables, p_program);
-    return viewOf(world, programme, programme.managerUserId !== caller.userId);
+    return programmeView(world, programme, programme.managerUserId !== caller.userId);
   },
 
   upsert_program_employee({ p_program, p }, caller, tables, { clock }) {

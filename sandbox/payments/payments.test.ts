@@ -89,12 +89,17 @@ test('a private doctor begins once she is paid, and is owed the money', async ()
   expect((await follow())?.private_status).toBe('PAYMENT_LAPSED');
 });
 
-test('a payment that nobody approves expires, and another one may begin', async () => {
+test('a payment that nobody approves expires, and one whose money an agent has taken never does', async () => {
   const hospital = await signedIn('hospital');
   const { payment_id: id } = await hospital.checkOut('app-1', 'FACILITY_USD');
   await decide(sandbox, 'move_clock', '', { days: '40' });
   expect(await hospital.statusOf(id)).toBe('expired');
-  expect((await hospital.checkOut('app-2', 'FACILITY_USD')).payment_id).not.toBe(id);
+  const { payment_id: other } = await hospital.checkOut('app-2', 'FACILITY_USD');
+  expect(other).not.toBe(id);
+  const { payment_code: code } = await hospital.call('request_manual_payment', { p_payment: other });
+  await decide(sandbox, 'collect_payment', code, { agent: 'Mado' });
+  await decide(sandbox, 'move_clock', '', { days: '3' });
+  expect(await hospital.statusOf(other)).toBe('pending');
 });
 
 test('money that comes by phone and through an agent pays two months, and the same money pays one', async () => {

@@ -32,9 +32,9 @@ export function OfferCard({ organisation, offer }: OfferCardProps) {
   return (
     <ItemCard
       title={name}
-      subtitle={description}
       trailing={<span className={styles.premium}>{premiumByPeriod(pickLocalized, format, offer)}</span>}
     >
+      {description && <p>{description}</p>}
       <h3 className={styles.heading}>{pickLocalized('Garanties', 'Coverage')}</h3>
       <ul className={styles.lines}>
         {coverage?.map((line, index) => (

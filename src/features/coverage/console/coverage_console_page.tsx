@@ -6,7 +6,7 @@ import { OrganisationConsole } from '../../../core/ui/pages/organisation_console
 import { AgreementsTab } from '../agreements/agreements_tab';
 import { CoverageCheckPanel } from '../check/coverage_check_panel';
 import { ComplaintsTab } from '../complaints/complaints_tab';
-import { coverageOrganisationsProvider } from '../coverage_organisations';
+import { coverageOrganisationsProvider, isInsurerOrganisation } from '../coverage_organisations';
 import { EmployerProgrammesTab } from '../employers/employer_programmes_tab';
 import { EnrolmentBoard } from '../enrolments/enrolment_board';
 import { InvoicesTab } from '../invoices/invoices_tab';
@@ -49,8 +49,9 @@ export function CoverageConsolePage({ asked }: { asked: URLSearchParams }) {
         "Réservé aux membres d'un organisme de couverture ou d'un établissement de soins.",
         'Reserved to members of an insurer or a care facility.',
       )}
-      tabsFor={({ id: organisationId, kind }) => {
-        const isInsurer = kind === 'INSURER';
+      tabsFor={(organisation) => {
+        const organisationId = organisation.id;
+        const isInsurer = isInsurerOrganisation(organisation);
         const contents: Record<CoverageTab, ReactNode> = {
           enrolments: <EnrolmentBoard organisationId={organisationId} />,
           check: <CoverageCheckPanel organisationId={organisationId} />,

@@ -37,7 +37,7 @@ export function ProgrammeDialog({ organisationId }: { organisationId: string }) 
       saveLabel={pickLocalized('Créer', 'Create')}
       questions={questions}
       explain={explainProgramme}
-      save={async (p, { createOnce }) => {
+      save={async function createEmployerProgramme(p, { createOnce }) {
         await createOnce(
           {
             list,

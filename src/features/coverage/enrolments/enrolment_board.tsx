@@ -33,6 +33,7 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
   const format = useFormat();
   const text = useWording();
   const board = useQuery(enrolmentBoardProvider(organisationId));
+  const { refetch: reloadEnrolmentBoard } = board;
   // Read ahead for whoever opens one of them.
   useQuery(insurerMembershipsProvider(organisationId));
   const decide = useEnrolmentDecision(organisationId);
@@ -77,7 +78,7 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
     })),
   ];
   return (
-    <PageBody onRefresh={board.refetch} wide>
+    <PageBody onRefresh={reloadEnrolmentBoard} wide>
       <CoverageContent of={board}>
         {(rows) => {
           const chips = chipsFor(rows);

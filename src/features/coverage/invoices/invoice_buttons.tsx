@@ -81,6 +81,7 @@ export function InvoiceButtons({ invoice, isInsurer, ...key }: InvoiceButtonsPro
       send: (note) =>
         runInvoiceAction(() => callAppRpc('decide_provider_invoice', { ...named, p_decision, p_note: note })),
     });
+  const promptInvoicePayment = () => void pushView(paymentDialog({ ...key, invoice }), 'dialog');
   if (!Object.values(steps).some(Boolean)) return null;
   return (
     <div className={styles.buttons}>
@@ -117,7 +118,7 @@ export function InvoiceButtons({ invoice, isInsurer, ...key }: InvoiceButtonsPro
         <PrimaryButton
           label={pickLocalized('Enregistrer un paiement', 'Record payment')}
           icon={<IcRoundPayments />}
-          onPress={() => void pushView(paymentDialog({ ...key, invoice }), 'dialog')}
+          onPress={promptInvoicePayment}
         />
       )}
       {steps.close && <OutlinedButton label={pickLocalized('Clôturer', 'Close')} {...buttonFor('close')} />}

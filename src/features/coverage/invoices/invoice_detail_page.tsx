@@ -17,7 +17,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { todayInKinshasa } from '../../activity_reports/report_period';
 import { CoverageContent } from '../coverage_content';
-import { coverageOrganisationsProvider } from '../coverage_organisations';
+import { coverageOrganisationsProvider, isInsurerOrganisation } from '../coverage_organisations';
 import { serviceCategoryLabel } from '../coverage_words';
 import { InsurerContact } from '../membership/membership_standing';
 import { stepsOf } from './invoice_actions';
@@ -37,7 +37,7 @@ export function InvoiceDetailPage(key: InvoiceKey) {
     <SimplePage title={pickLocalized('Facture', 'Invoice')} onRefresh={invoice.refetch}>
       <CoverageContent of={organisations}>
         {(own) => {
-          const isInsurer = own.find(({ id }) => id === key.organisationId)?.kind === 'INSURER';
+          const isInsurer = isInsurerOrganisation(own.find(({ id }) => id === key.organisationId));
           return (
             <CoverageContent of={invoice}>
               {(row) => <Invoice {...key} invoice={row} isInsurer={isInsurer} />}

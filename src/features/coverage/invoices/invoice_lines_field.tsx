@@ -150,6 +150,7 @@ export function InvoiceLinesField({ isDraft, ...parties }: InvoiceLinesFieldProp
   const names = Object.keys(all);
   const { value: currency } = useFormField('currency');
   const billed = billedIn(all);
+  const addInvoiceLine = () => change({ ...all, [Number(names.at(-1)) + 1]: newInvoiceLine() });
   const remove = (name: string) => {
     const { [name]: _removed, ...rest } = all;
     change(rest);
@@ -181,7 +182,7 @@ export function InvoiceLinesField({ isDraft, ...parties }: InvoiceLinesFieldProp
       <TextButton
         label={pickLocalized('Ajouter une prestation', 'Add a service')}
         icon={<IcRoundAdd />}
-        onPress={() => change({ ...all, [Number(names.at(-1)) + 1]: newInvoiceLine() })}
+        onPress={addInvoiceLine}
       />
       {billed !== null && <LabelValueLine label="Total" value={formatMinorFixed(billed, textOf(currency))} />}
     </>
