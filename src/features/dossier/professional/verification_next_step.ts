@@ -5,7 +5,7 @@ const complete: Wording = [
   'Fill in your file, upload the documents, then send it for verification.',
 ];
 const wait: Wording = [
-  "Notre équipe vérifie votre dossier. Vous n'avez rien à faire : vous serez prévenu de la décision.",
+  "Notre équipe vérifie votre dossier. Vous n'avez rien à faire : vous serez notifié de la décision.",
   'Our team is checking your file. There is nothing to do: you will be notified of the decision.',
 ];
 const askSupport: Wording = [
