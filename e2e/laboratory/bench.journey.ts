@@ -105,9 +105,8 @@ test('a rejected specimen waits for the doctor until it was taken again', async 
   await page.getByRole('button', { name: /^Prélèvement refusé par le laboratoire/ }).click();
   const toRetake = page.getByRole('button', { name: /Prélèvement à refaire/ });
   await expect(toRetake).toContainText('Nsimba Makiese Grâce');
+  await expect(toRetake).toContainText('Potassium, Sodium : Hémolysé');
   await toRetake.click();
-  await expect(page.getByRole('dialog')).toContainText('Potassium, Sodium : Hémolysé');
-  await press(page, 'Ouvrir le dossier');
   await expect(page.getByRole('heading', { name: 'Nsimba Makiese Grâce' })).toBeVisible();
   await press(page, 'Retour');
   await bench.call('register_specimen', { p_order, p_org, p });

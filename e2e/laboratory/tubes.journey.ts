@@ -101,6 +101,6 @@ test('four tubes of two patients with almost one name each say whose they are, t
 
   const doctor = await phoneOf(browser, sandbox, 'doctor');
   await open(doctor, '/pro/worklist');
-  await press(doctor, /Prélèvement à refaire.*MBAYO Merveille/);
-  await expect(doctor.getByRole('dialog')).toContainText('Hémolysé');
+  const toRetake = doctor.getByRole('button', { name: /Prélèvement à refaire.*MBAYO Merveille/ });
+  await expect(toRetake).toContainText('Hémolysé');
 });

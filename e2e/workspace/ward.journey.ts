@@ -269,7 +269,6 @@ test('a worklist is worked off, to the medicine that a pharmacy has not got', as
   await expect(item('Demande de substitution')).toBeHidden();
   // Somebody has to take it again, and is told what.
   await item('Prélèvement').click();
-  await press(page, 'Ouvrir le dossier');
   await press(page, 'Créer une tâche');
   await expect(page.getByLabel('Titre')).toHaveValue(
     'Prélèvement à refaire • Troponine, Ionogramme\u00a0: Hémolysé',

@@ -1,12 +1,11 @@
 import type { QueryClient } from '@tanstack/react-query';
-import { substituteLocation } from '../../../core/account/patient_location';
+import { patientLocation, substituteLocation } from '../../../core/account/patient_location';
 import type { WorklistItem } from '../../../core/account/professional_worklist';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { promptForNote } from '../../../core/form/text_prompts';
-import { push, pushView } from '../../../core/navigation/page_stack';
+import { push } from '../../../core/navigation/page_stack';
 import type { PickLocalized } from '../../../core/text/language';
-import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { finishAlert } from '../tasks/clinical_alerts';
 import { AboutAlert } from './alert_reason';
 import { sendAssessment } from './send_assessment';
@@ -89,12 +88,6 @@ export function handleProAlert(item: WorklistItem, holders: QueryClient, pickLoc
       if (patientId) void push(substituteLocation(patientId, patientLabel ?? '', itemId));
       break;
     default:
-      // Whoever has ordered a test may not have the patient's record, and has to know all the same.
-      void pushView(
-        <DialogFrame title={title}>
-          <AboutAlert item={item} />
-        </DialogFrame>,
-        'dialog',
-      );
+      if (patientId) void push(patientLocation(patientId, patientLabel ?? ''));
   }
 }
