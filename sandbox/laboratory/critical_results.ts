@@ -90,6 +90,7 @@ const isEscalated = ({ criticalReminders }: Tables, resultId: string): boolean =
 /** Whoever was told at once; after too long a silence, also who else cares for the patient. */
 function mayAcknowledge(caller: Caller, world: World, { id, itemId }: Readonly<LabResult>): boolean {
   const order = orderOf(world.tables, itemId);
+  if (!caller.isVerifiedProfessional()) return false;
   if (caller.userId && mustActOn(world, order).includes(caller.userId)) return true;
   return isEscalated(world.tables, id) && caller.caresFor(order.patientId, 'LAB_RESULTS');
 }

@@ -48,11 +48,15 @@ export const replacedBy = (tables: Tables, { itemId, version }: Readonly<LabResu
 export const writtenValue = ({ valueNumeric, valueText, unit }: Readonly<LabResult>): string =>
   [String(valueNumeric ?? valueText ?? '').replace('.', ','), unit].filter(Boolean).join(' ');
 
-/** Who has to act on a critical result at once: whoever ordered the test may be at home while others watch the patient. */
+/**
+ * Who has to act on a critical result at once: whoever ordered the test may be at home while others watch the patient.
+ * Where she may not act any more, everybody who cares for the patient is asked.
+ */
 export function mustActOn(world: World, { prescriberUserId, patientId }: Readonly<LabOrder>): string[] {
   const team = teamOfStay(world.tables, patientId);
-  const atBed = world.careTeamOf(patientId, 'LAB_RESULTS').filter((userId) => team.includes(userId));
-  return [...new Set([prescriberUserId, ...atBed])];
+  const careTeam = world.careTeamOf(patientId, 'LAB_RESULTS');
+  if (world.tables.professionals.get(prescriberUserId)?.status !== 'VERIFIED') return careTeam;
+  return [...new Set([prescriberUserId, ...careTeam.filter((userId) => team.includes(userId))])];
 }
 
 /** Lets the patient see a result, and tells her, whoever ordered the test and those who have to act on it. */

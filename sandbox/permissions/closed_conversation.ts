@@ -17,5 +17,7 @@ export function isClosedFor(userId: string, conversationId: string, tables: Tabl
   /** Who isn't approved, or not any more, opens no conversation. */
   const isShutOut = (id: string) => (tables.professionals.get(id)?.status ?? 'VERIFIED') !== 'VERIFIED';
   const reads = (member: (typeof others)[number]) => member.leftAt === null && !isShutOut(member.userId);
-  return status === 'CLOSED' || (others.length > 0 && !others.some(reads));
+  // Nor does she advise a patient in writing.
+  const mayNotWrite = patientId !== null && !isFamily && isShutOut(userId);
+  return status === 'CLOSED' || mayNotWrite || (others.length > 0 && !others.some(reads));
 }

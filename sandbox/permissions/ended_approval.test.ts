@@ -55,6 +55,27 @@ test('whose approval has ended signs nothing any more, and nobody writes to her 
   await expect(
     patient.call('send_message', { p_conv, p_body: 'J’ai 18', p_client_message_id: crypto.randomUUID() }),
   ).rejects.toThrow('CONVERSATION_CLOSED');
+  await expect(
+    doctor.call('send_message', {
+      p_conv,
+      p_body: 'Doublez la dose',
+      p_client_message_id: crypto.randomUUID(),
+    }),
+  ).rejects.toThrow('CONVERSATION_CLOSED');
+});
+
+test('whose approval has ended neither silences a critical result nor keeps a task', async () => {
+  const doctor = await signedInDevice(sandbox, 'florence');
+  const alerts = (await doctor.call('my_alert_center')) ?? [];
+  const p_alert = alerts.find(({ kind }) => kind === 'CRITICAL_RESULT')?.id ?? '';
+  const p_task = (await doctor.call('my_task_board', { p_scope: 'CREATED' }))?.[0]?.id ?? '';
+  await doctor.call('care_task_history', { p_task });
+
+  await decide(sandbox, 'suspend_application', 'Zola Nlandu Florence', { reason: 'Diplôme contesté' });
+  await expect(doctor.call('acknowledge_critical_result', { p_alert, p_note: '' })).rejects.toThrow(
+    'FORBIDDEN',
+  );
+  await expect(doctor.call('care_task_history', { p_task })).rejects.toThrow('FORBIDDEN');
 });
 
 test.each([

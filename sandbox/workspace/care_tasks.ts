@@ -70,8 +70,9 @@ const isForCaller = (caller: Caller, world: World, task: Task): boolean =>
   (task.assignedDepartmentId !== null &&
     departmentsOf(world, caller.userId).includes(task.assignedDepartmentId));
 
-/** The author, who does it, and who cares for the patient. */
+/** The author, who does it, and who cares for the patient; as long as they may work. */
 function mustSeeTask(caller: Caller, world: World, taskId: string): Task {
+  caller.must(caller.isVerifiedProfessional());
   const task = world.tables.careTasks.mustGet(taskId);
   const { createdByUserId, patientId } = task;
   caller.must(
