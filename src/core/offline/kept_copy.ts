@@ -184,9 +184,12 @@ export function keptCopy<Data>(
  */
 export const alsoKept = <Data, Key extends QueryKey>(
   kind: string | null,
-  query: EnsureQueryDataOptions<Data, Error, Data, Key>,
+  query: EnsureQueryDataOptions<Data, Error, Data, Key> & { refetchOnWindowFocus?: unknown },
 ) =>
   queryOptions({
+    // It is read again whenever the query would be.
+    ...(query.staleTime === 0 && { staleTime: 0 }),
+    ...(query.refetchOnWindowFocus === 'always' && { refetchOnWindowFocus: 'always' as const }),
     queryKey: [...query.queryKey, 'kept'],
     async queryFn(asked): Promise<KeptCopy<Data>> {
       const load = () => asked.client.fetchQuery({ ...query, staleTime: 0 });

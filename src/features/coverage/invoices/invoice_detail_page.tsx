@@ -129,7 +129,7 @@ function Summary({ invoice }: { invoice: InvoiceDetailRow }) {
       <SectionTitle title={invoice.invoice_number} />
       <Card>
         <Facts facts={facts} />
-        <hr className={styles.divider} />
+        <hr />
         <Facts facts={amounts} />
       </Card>
     </>

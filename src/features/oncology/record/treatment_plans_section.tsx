@@ -118,6 +118,7 @@ function Plan({ plan, editing }: { plan: TreatmentPlanRow; editing?: PlanEditing
           />
         </WhatAbout>
       )}
+      <hr />
     </>
   );
 }
