@@ -104,7 +104,9 @@ test('a patient records each dose once, and her team sees it and her side effect
   await enter(doctor, 'doctor');
   await open(doctor, '/pro/worklist');
   await doctor.getByRole('button', { name: /Effet indésirable déclaré/ }).click();
-  await expect(doctor.getByText('Amlodipine : Chevilles gonflées', { exact: true })).toBeVisible();
+  await expect(
+    doctor.getByText('Nsimba Makiese Grâce : Amlodipine : Chevilles gonflées', { exact: true }),
+  ).toBeVisible();
   await field(doctor, 'Votre évaluation (obligatoire)').fill('Ne la reprenez pas avant de me voir');
   await press(doctor, 'Envoyer');
   await expect(doctor.getByRole('dialog')).toBeHidden();

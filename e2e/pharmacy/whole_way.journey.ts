@@ -92,5 +92,7 @@ test('a prescription goes from the pen to the counter, to her door and back to t
     .getByRole('button', { name: /Effet indésirable déclaré/ })
     .first()
     .click();
-  await expect(doctor.getByText('Vertiges depuis ce matin', { exact: true })).toBeVisible();
+  await expect(
+    doctor.getByText('Nsimba Makiese Grâce : Vertiges depuis ce matin', { exact: true }),
+  ).toBeVisible();
 });

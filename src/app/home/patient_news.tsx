@@ -23,7 +23,7 @@ export interface PatientLine {
 
 /** What a hook answers that looks for one kind of thing. */
 export interface PatientLines {
-  /** Without a network nothing is on its way. */
+  /** Whether an answer is still to come. */
   isLoading: boolean;
   lines: PatientLine[];
 }

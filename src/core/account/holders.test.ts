@@ -5,14 +5,19 @@ import { Refusal } from '../errors/refusal';
 import { currentHolders } from './holders';
 
 vi.hoisted(() => vi.stubGlobal('navigator', { onLine: true }));
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  Object.assign(navigator, { onLine: true });
+});
 
 test.each([
-  ['a lost network', new TypeError('Failed to fetch'), 2],
+  ['a lost answer', new TypeError('Failed to fetch'), 2],
+  ['a start in flight mode', new TypeError('Failed to fetch'), 1, false],
   ['a refused procedure', Object.assign(new Error('FORBIDDEN'), { code: 'P0001' }), 1],
   ['a refused answer', new Refusal('FORBIDDEN'), 1],
   ['a row that nobody else may see', new AppError('forbidden', null), 1],
-])('after %s a read is tried as often as that can help', async (name, failure, tries) => {
+])('after %s a read is tried as often as that can help', async (name, failure, tries, onLine = true) => {
+  Object.assign(navigator, { onLine });
   vi.useFakeTimers();
   const queryFn = vi.fn(() => Promise.reject(failure));
   const stop = new QueryObserver(currentHolders(), { queryKey: [name], queryFn }).subscribe(() => {});

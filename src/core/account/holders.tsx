@@ -29,7 +29,8 @@ function makeHolders(): QueryClient {
         refetchOnWindowFocus: false,
         staleTime: freshFor,
         persister: (read, context) => repeatable(() => read(context)),
-        retry: (failures, failure) => failures === 0 && !isRefused(failure),
+        // Without a network the next try fails as well; once it is back they reload anyway.
+        retry: (failures, failure) => failures === 0 && !isRefused(failure) && !isOffline(),
       },
       // Nothing that creates something is ever repeated by itself.
       mutations: { networkMode: 'always', retry: false },
