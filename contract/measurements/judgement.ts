@@ -128,6 +128,13 @@ export function judge(
   return { ...judgement, urgency: isStillTooHigh || before.includes('NOW') ? 'TODAY' : 'SOON' };
 }
 
+/** A fever that a treatment's weakened defences have let in: it can't wait, however well somebody feels. */
+export function isFeverInTreatment(reading: JudgedReading, patient: JudgedPatient): boolean {
+  if (reading.type !== 'BODY_TEMPERATURE' || !patient.situations?.includes('cancerTreatment')) return false;
+  const { urgency, offBy } = judgeAlone(reading, patient) ?? {};
+  return urgency === 'NOW' && offBy?.some((by) => by > 0) === true;
+}
+
 /** Whether hardly any child of that age has such a value: it may have been mistyped, or be another child's. */
 export function isFarFromReference(
   { type, value, measured_at }: JudgedReading,

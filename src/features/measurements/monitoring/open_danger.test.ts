@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { hasPassed } from './open_danger';
+import type { MeasurementRow } from '../readings/measurements';
+import { hasPassed, standingAlerts } from './open_danger';
 import { areTakenByStaff } from './taken_by_staff';
 
 const alert = (type: string, value: number, severity = 'URGENT') => ({
@@ -51,4 +52,18 @@ test.each([
   ['the other eye is good', [at(6, 82, { eye: 'LEFT' }), at(7, 97, { eye: 'RIGHT' })], false],
 ])('whether a danger has passed: %s', (_case, readings, answer) => {
   expect(hasPassed(alert('SPO2', 82), readings, ({ value }) => value < 90)).toBe(answer);
+});
+
+test.each([
+  ['a tablet has brought the fever of somebody in chemotherapy down', ['cancerTreatment'] as const, 2, true],
+  ['it has stayed down for longer than any tablet works', ['cancerTreatment'] as const, 30, false],
+  ['nothing weakens her', [], 2, false],
+])('whether she is still sent for help: %s', (_case, situations, hoursAgo, stands) => {
+  const since = (hours: number) => new Date(Date.now() - hours * 3_600_000);
+  const fever = { ...alert('BODY_TEMPERATURE', 39.6), unit: '°C', raised_at: since(hoursAgo).toISOString() };
+  const later = at(0, 36.9, { type: 'BODY_TEMPERATURE', unit: '°C', measuredAt: since(hoursAgo - 1) });
+  const patients = [{ bornOn: '1980-01-01', situations }];
+  expect(standingAlerts([fever], [later as unknown as MeasurementRow], patients)).toHaveLength(
+    stands ? 1 : 0,
+  );
 });

@@ -1,6 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
-import type { JudgedPatient } from '../../../../contract/measurements/judgement';
+import { isFeverInTreatment, type JudgedPatient } from '../../../../contract/measurements/judgement';
+import { unitOf } from '../../../../contract/measurements/measurement_types';
 import type { MeasurementAlertRow } from '../../../../contract/measurements/readings';
+import { serverNow } from '../../../core/state/server_clock';
 import { keptMeasurementsProvider, type MeasurementRow } from '../readings/measurements';
 import { judgedPatientProvider, judgedRow, markOf } from '../readings/value_mark';
 import { keptAlertsProvider } from './measurement_alerts';
@@ -32,6 +34,14 @@ export function hasPassed<Reading extends Later>(
   return newest !== undefined && newest.measuredAt > new Date(raised_at) && !latest.some(isDangerous);
 }
 
+const isFever = (alert: MeasurementAlertRow, patients: readonly JudgedPatient[]): boolean => {
+  const reading = { ...alert, unit: alert.unit ?? unitOf('BODY_TEMPERATURE'), measured_at: alert.raised_at };
+  return patients.some((patient) => isFeverInTreatment(reading, patient));
+};
+
+/** In milliseconds. A tablet brings such a fever down, and not what is behind it: lower readings say nothing for a day. */
+const feverHolds = 86_400_000;
+
 /** The alerts whose danger hasn't passed, as far as this phone can judge her. */
 export const standingAlerts = (
   alerts: readonly MeasurementAlertRow[],
@@ -41,6 +51,7 @@ export const standingAlerts = (
   alerts.filter(
     (alert) =>
       patients.length === 0 ||
+      (Number(serverNow()) - Date.parse(alert.raised_at) < feverHolds && isFever(alert, patients)) ||
       !hasPassed(alert, readings, (row) => markOf(judgedRow(row), patients)?.tone === 'red'),
   );
 
@@ -53,13 +64,17 @@ export function useStandingAlerts(patientId: string): MeasurementAlertRow[] | un
 }
 
 /**
- * Whether somebody is in danger, and whether health workers have measured what endangers her. Every page that warns of it
+ * Whether somebody is in danger, of what kind, and whether health workers have measured it. Every page that warns of it
  * asks here, so that all of them begin and end together.
  */
-export function useOpenDanger(patientId: string): 'OWN' | 'TAKEN_BY_STAFF' | null {
+export function useOpenDanger(
+  patientId: string,
+): 'URGENT_VALUE' | 'FEVER_IN_TREATMENT' | 'TAKEN_BY_STAFF' | null {
   const grave = useStandingAlerts(patientId)?.filter(({ severity }) => severity === 'URGENT') ?? [];
   const { rows = [] } =
     useQuery({ ...keptMeasurementsProvider(patientId), enabled: grave.length > 0 }).data ?? {};
+  const patients = useQuery(judgedPatientProvider(patientId)).data ?? [];
   if (grave.length === 0) return null;
-  return areTakenByStaff(grave, rows) ? 'TAKEN_BY_STAFF' : 'OWN';
+  if (areTakenByStaff(grave, rows)) return 'TAKEN_BY_STAFF';
+  return grave.some((alert) => isFever(alert, patients)) ? 'FEVER_IN_TREATMENT' : 'URGENT_VALUE';
 }

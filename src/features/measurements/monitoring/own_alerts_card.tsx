@@ -31,7 +31,7 @@ export function GraveAlertNote({ patientId }: { patientId: string }) {
               "Un soignant a pris cette mesure. Si aucun n'est plus sur place, contactez un professionnel maintenant ou utilisez le bouton d'urgence.",
               'A health worker took this reading. If none is there any more, contact a professional now or use the emergency button.',
             )
-          : savedReading.label(pickLocalized, 'URGENT_VALUE')
+          : savedReading.label(pickLocalized, danger)
       }
     />
   );

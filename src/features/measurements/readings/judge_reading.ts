@@ -1,4 +1,9 @@
-import { type JudgedPatient, type JudgedReading, judge } from '../../../../contract/measurements/judgement';
+import {
+  isFeverInTreatment,
+  type JudgedPatient,
+  type JudgedReading,
+  judge,
+} from '../../../../contract/measurements/judgement';
 import { oldestAlarm } from '../../../../contract/measurements/limits';
 import type { MeasurementEvaluation } from '../../../../contract/measurements/readings';
 import { currentHolders } from '../../../core/account/holders';
@@ -52,12 +57,9 @@ export function evaluationOf(
   patient: JudgedPatient,
   others: readonly JudgedReading[] = [],
 ): Evaluation | null {
+  if (isFeverInTreatment(reading, patient)) return 'FEVER_IN_TREATMENT';
   const judgement = judge(reading, patient, others);
-  if (!judgement) return null;
-  const { urgency, offBy } = judgement;
-  const isFever = reading.type === 'BODY_TEMPERATURE' && offBy.some((by) => by > 0);
-  const isWeakened = patient.situations?.includes('cancerTreatment');
-  return urgency === 'NOW' && isFever && isWeakened ? 'FEVER_IN_TREATMENT' : evaluations[urgency];
+  return judgement && evaluations[judgement.urgency];
 }
 
 /** Whoever waits for what she has to do doesn't wait for earlier readings. */

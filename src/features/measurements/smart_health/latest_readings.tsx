@@ -11,7 +11,6 @@ import { Card } from '../../../core/ui/lists/card';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { type MeasurementPages, useMeasurementPages } from '../measurement_pages';
-import { GraveAlertNote } from '../monitoring/own_alerts_card';
 import { provenanceValidations } from '../phone_sensors/provenance';
 import { ProvenanceBadge } from '../phone_sensors/provenance_badge';
 import { MarkedValue } from '../readings/marked_value';
@@ -51,12 +50,10 @@ interface LatestReadingsProps {
 export function LatestReadings({ latest, openAlerts }: LatestReadingsProps) {
   const pickLocalized = usePickLocalized();
   const pages = useMeasurementPages();
-  const patientId = useActivePatientId();
-  const markOf = useValueMarks(patientId);
+  const markOf = useValueMarks(useActivePatientId());
   const byType = new Map(latest.map((row) => [row.type, row]));
   return (
     <>
-      {patientId && <GraveAlertNote patientId={patientId} />}
       {openAlerts > 0 && (
         <Card alarming>
           <p className={styles.alerts}>

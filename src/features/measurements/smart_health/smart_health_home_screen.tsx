@@ -31,6 +31,7 @@ import { openMenu } from '../../../core/ui/pages/menu_sheet';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { OwnDoctorButton } from '../../care_team/own_doctor';
 import { useMeasurementPages } from '../measurement_pages';
+import { GraveAlertNote } from '../monitoring/own_alerts_card';
 import { pendingUploadsCountProvider, usePendingUploadsCount } from '../phone_sensors/pending_uploads';
 import { LatestReadings } from './latest_readings';
 import styles from './smart_health.module.css';
@@ -43,7 +44,8 @@ export function SmartHealthHomeScreen() {
   const text = useWording();
   const holders = useQueryClient();
   const pages = useMeasurementPages();
-  const overview = useQuery(smartHealthOverviewProvider(useActivePatientId()));
+  const patientId = useActivePatientId();
+  const overview = useQuery(smartHealthOverviewProvider(patientId));
   const isForOther = useRepresentedPatient() !== null;
   const opening = (page: PageLocation) => () => void push(page);
 
@@ -97,6 +99,7 @@ export function SmartHealthHomeScreen() {
         Promise.all([overview.refetch(), holders.invalidateQueries(pendingUploadsCountProvider)])
       }
     >
+      {patientId && <GraveAlertNote patientId={patientId} />}
       <SyncLine />
       <div className={styles.actions}>
         <PrimaryButton
