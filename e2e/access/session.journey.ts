@@ -159,7 +159,7 @@ test('the page that somebody opens during the start stays once nobody is signed 
   await expect(page).toHaveURL(/#\/sign-in$/);
 });
 
-test('a sign-out asks first where an alert still waits for the network', async ({ page, context }) => {
+test('a sign-out asks first where nobody has answered an alert', async ({ page, context }) => {
   await context.setGeolocation({ latitude: -4.3, longitude: 15.3 });
   await enter(page, 'patient');
   await page.route('**/rpc/trigger_emergency', (route) => route.abort());
@@ -168,5 +168,5 @@ test('a sign-out asks first where an alert still waits for the network', async (
   await expect(page.getByText("L'alerte n'a pas pu être envoyée")).toBeVisible();
   await open(page, '/profile');
   await press(page, 'Se déconnecter');
-  await expect(page.getByRole('dialog')).toContainText("Votre alerte d'urgence n'est pas encore partie");
+  await expect(page.getByRole('dialog')).toContainText("Votre alerte d'urgence est peut-être partie");
 });

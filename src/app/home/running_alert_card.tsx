@@ -62,7 +62,7 @@ function TakenBackCard({ alert }: AlertCardProps) {
   );
 }
 
-/** Nobody has heard of it, and without its page it isn't sent again. */
+/** The phone has heard of nobody who got it, and without its page it isn't sent again. */
 function UnsentAlertCard({ alert }: AlertCardProps) {
   const pickLocalized = usePickLocalized();
   useNewsOfAlert();
@@ -71,8 +71,19 @@ function UnsentAlertCard({ alert }: AlertCardProps) {
       icon={<IcRoundEmergency />}
       tone="red"
       urgent
-      title={pickLocalized("Votre alerte n'est pas partie", 'Your alert has not gone out')}
-      subtitle={pickLocalized("Appuyez ici pour l'envoyer.", 'Press here to send it.')}
+      title={
+        alert.mayHaveArrived
+          ? pickLocalized('Votre alerte est peut-être partie', 'Your alert may have gone out')
+          : pickLocalized("Votre alerte n'est pas partie", 'Your alert has not gone out')
+      }
+      subtitle={
+        alert.mayHaveArrived
+          ? pickLocalized(
+              'Appuyez ici pour en avoir la réponse. Elle ne partira pas deux fois.',
+              "Press here to get its answer. It won't go out twice.",
+            )
+          : pickLocalized("Appuyez ici pour l'envoyer.", 'Press here to send it.')
+      }
       onPress={() => open(alert)}
     />
   );

@@ -57,12 +57,19 @@ const longestAlarm = 60 * 60_000;
 /** An alert that nobody has answered yet is sent, or called off, as long as she who has raised it is signed in. */
 async function costOfAlert(): Promise<Wording | false> {
   const alerts = keptByPerson('tuvela.emergency_alert.v1', ({ owner }) => String(owner));
-  const { result, isEndRead, isTakenBack, triedAt } = (await alerts.load(signedInUserId())) ?? {};
+  const { result, isEndRead, isTakenBack, mayHaveArrived, triedAt } =
+    (await alerts.load(signedInUserId())) ?? {};
   if (result !== null || isEndRead || Number(serverNow()) - Number(triedAt) >= longestAlarm) return false;
-  return isTakenBack
+  if (isTakenBack) {
+    return [
+      "Votre alerte d'urgence n'est pas encore annulée : quelqu'un peut venir pour rien.",
+      'Your emergency alert is not cancelled yet: somebody may come for nothing.',
+    ];
+  }
+  return mayHaveArrived
     ? [
-        "Votre alerte d'urgence n'est pas encore annulée : quelqu'un peut venir pour rien.",
-        'Your emergency alert is not cancelled yet: somebody may come for nothing.',
+        "Votre alerte d'urgence est peut-être partie : vous ne saurez pas qui vient.",
+        "Your emergency alert may have gone out: you won't know who comes.",
       ]
     : [
         "Votre alerte d'urgence n'est pas encore partie : personne ne la recevra.",

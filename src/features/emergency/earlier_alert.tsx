@@ -62,7 +62,14 @@ function UnsentAlert({ alert, onFollow, onTakeBack }: EarlierAlertProps) {
   return (
     <Card>
       <AlertTitle {...alert} />
-      <p>{pickLocalized("Cette alerte n'est pas encore partie.", 'This alert has not gone out yet.')}</p>
+      <p>
+        {alert.mayHaveArrived
+          ? pickLocalized(
+              "Cette alerte est peut-être partie : le réseau n'a pas répondu.",
+              'This alert may have gone out: the network has not answered.',
+            )
+          : pickLocalized("Cette alerte n'est pas encore partie.", 'This alert has not gone out yet.')}
+      </p>
       <p>{pickLocalized('Une nouvelle alerte la fait partir aussi.', 'A new alert sends it too.')}</p>
       <TonalButton label={pickLocalized('Envoyer cette alerte', 'Send this alert')} onPress={onFollow} />
       <TakeBackButton alert={alert} onTakeBack={onTakeBack} />
