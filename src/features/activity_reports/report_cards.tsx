@@ -9,7 +9,12 @@ import type { LoadedReport } from './activity_report';
 import { IndicatorCard } from './indicator_card';
 import { IndicatorDetailsSheet } from './indicator_details_sheet';
 import styles from './report_cards.module.css';
-import { activityReportHeaderLines, activityReportPeriodText, indicatorKinds } from './report_texts';
+import {
+  activityReportHeaderLines,
+  activityReportPeriodText,
+  indicatorKindLabel,
+  indicatorKinds,
+} from './report_texts';
 
 /** Of whom and of when the figures below are. */
 export function ReportHeader({ loaded, isLoaded }: { loaded: LoadedReport; isLoaded: boolean }) {
@@ -39,7 +44,7 @@ export function IndicatorGroup({ loaded: { organisationId, days }, kind, indicat
     <SectionCard
       icon={indicatorKinds.icon(kind)}
       tone={indicatorKinds.tone(kind)}
-      title={indicatorKinds.label(pickLocalized, kind)}
+      title={indicatorKindLabel(pickLocalized, kind)}
     >
       {indicators.map((indicator) => (
         <IndicatorCard

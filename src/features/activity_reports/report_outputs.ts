@@ -8,7 +8,7 @@ import {
   activityReportTitle,
   formatIndicatorValue,
   groupsOf,
-  indicatorKinds,
+  indicatorKindLabel,
   indicatorLabel,
   previousValue,
 } from './report_texts';
@@ -68,7 +68,7 @@ export function activityReportRows(
     ...indicators.map((indicator) => [
       indicator.code,
       indicatorLabel(pickLocalized, indicator),
-      indicatorKinds.label(pickLocalized, indicator.kind),
+      indicatorKindLabel(pickLocalized, indicator.kind),
       cell(indicator.value),
       cell(previousValue(indicator)),
       indicator.definition,
@@ -109,7 +109,7 @@ export function activityReportDocument(
             },
           ]),
       ...groupsOf(indicators).map(({ kind, indicators: group }) => ({
-        title: indicatorKinds.label(pickLocalized, kind),
+        title: indicatorKindLabel(pickLocalized, kind),
         lines: [],
         rows: group.map((indicator) => [
           indicatorLabel(pickLocalized, indicator),

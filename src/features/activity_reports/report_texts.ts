@@ -27,6 +27,8 @@ export const indicatorKinds = vocabulary(
   'action',
 );
 
+export const { label: indicatorKindLabel } = indicatorKinds;
+
 /** The figures by their groups; one of a group that this version doesn't know has no place. */
 export const groupsOf = (indicators: readonly IndicatorRow[]) =>
   Object.keys(indicatorKinds.options)

@@ -29,7 +29,7 @@ import { useOtherName } from './other_name';
 import { reloadStaff } from './staff';
 import { StaffDeclarationForm } from './staff_declaration_form';
 import styles from './staff_declaration_page.module.css';
-import { explainStaffRefusal, missingPapersText, staffStatuses } from './staff_words';
+import { declarationStatusLabel, explainStaffRefusal, missingPapersText } from './staff_words';
 import { TraineeshipDialog } from './traineeship_dialog';
 import { useDeclarationAction } from './use_declaration_action';
 
@@ -45,13 +45,13 @@ interface Action {
 export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const { mutate, isPending } = useDeclarationAction();
+  const { mutate: runDeclarationAction, isPending } = useDeclarationAction();
   const submission = useSubmission(detail);
   const { id, status, in_training, checklist, documents } = detail;
   const name = joinNames(detail.last_name, detail.middle_name, detail.first_name);
 
   const tell = (reached: StaffStatus) =>
-    showMessageSnack(`${name} • ${staffStatuses.label(pickLocalized, reached)}`);
+    showMessageSnack(`${name} • ${declarationStatusLabel(pickLocalized, reached)}`);
   const decideDeclaration = async (p_decision: StaffDecision, p_note: string | null = null) => {
     await callAppRpc('decide_staff_declaration', { p_declaration: id, p_decision, p_note });
     tell(p_decision);
@@ -80,6 +80,10 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
     reloadStaff(holders);
   };
 
+  const editDeclaration = open(<StaffDeclarationForm facilityId={detail.org_id} declaration={detail} />);
+  const recordStaffMovement = open(<MovementDialog detail={detail} name={name} />, 'dialog');
+  const closeTraineeship = open(<TraineeshipDialog detail={detail} name={name} />, 'dialog');
+
   const lacking = (checklist ?? []).filter(isLacking).length;
   const unverified = (documents ?? []).filter((paper) => paper.status === 'TO_VERIFY').length;
   // Nobody presses the button without having seen what stands against it.
@@ -104,7 +108,7 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
     {
       label: pickLocalized('Modifier', 'Edit'),
       when: staffStatusesByFilter.OPEN,
-      onPress: open(<StaffDeclarationForm facilityId={detail.org_id} declaration={detail} />),
+      onPress: editDeclaration,
     },
     {
       label: pickLocalized('Soumettre', 'Submit'),
@@ -115,12 +119,12 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
     {
       label: pickLocalized('Prendre en vérification', 'Start review'),
       when: ['SUBMITTED'],
-      onPress: () => mutate(() => decideDeclaration('UNDER_REVIEW')),
+      onPress: () => runDeclarationAction(() => decideDeclaration('UNDER_REVIEW')),
     },
     {
       label: pickLocalized('Approuver', 'Approve'),
       when: staffStatusesByFilter.PENDING,
-      onPress: () => mutate(() => decideDeclaration('APPROVED')),
+      onPress: () => runDeclarationAction(() => decideDeclaration('APPROVED')),
       isMain: true,
     },
     { label: askInfo, when: staffStatusesByFilter.PENDING, onPress: decideWith('INFO_REQUESTED', askInfo) },
@@ -128,7 +132,7 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
     {
       label: pickLocalized('Mouvement', 'Movement'),
       when: ['APPROVED'],
-      onPress: open(<MovementDialog detail={detail} name={name} />, 'dialog'),
+      onPress: recordStaffMovement,
     },
     { label: suspend, when: ['APPROVED'], onPress: setDeclarationStatus('SUSPENDED', suspend) },
     {
@@ -140,7 +144,7 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
     {
       label: pickLocalized('Clôturer le stage', 'Close traineeship'),
       when: in_training ? ['APPROVED', 'SUSPENDED'] : [],
-      onPress: open(<TraineeshipDialog detail={detail} name={name} />, 'dialog'),
+      onPress: closeTraineeship,
     },
     {
       label: leave,

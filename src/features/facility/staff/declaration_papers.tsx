@@ -22,7 +22,7 @@ import { SectionCard } from '../../../core/ui/lists/section_card';
 import { useOpenDocument } from '../../../core/ui/pages/document_view';
 import { useReviewPaper } from './paper_review';
 import { uploadStaffDocument } from './paper_upload';
-import { staffDocumentStates } from './staff_words';
+import { documentStateColor, documentStateLabel } from './staff_words';
 
 const linkSeconds = 300;
 
@@ -88,10 +88,10 @@ function RequiredPaper({ entry, onUpload }: { entry: ChecklistEntry; onUpload?: 
   return (
     <ListRow
       leading={<IcOutlineDescription />}
-      tone={staffDocumentStates.tone(state)}
+      tone={documentStateColor(state)}
       title={mandatory ? `${label} *` : label}
       subtitle={[
-        staffDocumentStates.label(pickLocalized, state),
+        documentStateLabel(pickLocalized, state),
         legal_status === 'TO_CONFIRM' && pickLocalized('exigence à confirmer', 'requirement to confirm'),
         internal && pickLocalized('règle interne', 'internal rule'),
         expires_on && `${pickLocalized('expire', 'expires')} ${expires_on}`,
@@ -123,7 +123,7 @@ function UploadedPaper({ paper, canReview }: { paper: StaffDocumentRow; canRevie
     <ListRow
       title={[label, reference].filter(Boolean).join(' • ')}
       subtitle={[
-        staffDocumentStates.label(pickLocalized, status),
+        documentStateLabel(pickLocalized, status),
         `${pickLocalized('déposé', 'uploaded')} ${format.date(uploaded_at)} ${pickLocalized('par', 'by')} ${uploaded_by ?? ''}`,
         reviewed_by && `${pickLocalized('contrôlé par', 'reviewed by')} ${reviewed_by}`,
         review_note,

@@ -18,7 +18,7 @@ import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { reloadStaff } from './staff';
-import { explainStaffRefusal, missingStaffFields } from './staff_words';
+import { explainStaffRefusal, submissionFieldLabel } from './staff_words';
 
 const submitDeclaration = (
   p_declaration: string,
@@ -80,9 +80,7 @@ const explainException = refusalSentences(
 );
 
 function Lacking({ verdict, pickLocalized }: { verdict: SubmissionVerdict; pickLocalized: PickLocalized }) {
-  const fields = (verdict.missing_fields ?? []).map((field) =>
-    missingStaffFields.label(pickLocalized, field),
-  );
+  const fields = (verdict.missing_fields ?? []).map((field) => submissionFieldLabel(pickLocalized, field));
   const papers = (verdict.missing_documents ?? []).map(({ label_fr, label_en }) =>
     pickLocalized(label_fr, label_en),
   );

@@ -10,7 +10,7 @@ import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { engagementRange } from './declaration_questions';
-import { explainStaffRefusal, staffStatuses } from './staff_words';
+import { declarationStatusLabel, explainStaffRefusal } from './staff_words';
 
 const liesAhead = (day: unknown): boolean => textOf(day) > formatIsoDate(localNow());
 
@@ -68,7 +68,7 @@ export function DepartureDialog({ detail, name }: { detail: StaffDeclarationDeta
       save={async ({ day, reason }) => {
         if (!liesAhead(day)) {
           await callAppRpc('set_staff_status', { p_declaration, p_status: 'ENDED', p_reason: reason });
-          showMessageSnack(`${name} • ${staffStatuses.label(pickLocalized, 'ENDED')}`);
+          showMessageSnack(`${name} • ${declarationStatusLabel(pickLocalized, 'ENDED')}`);
           return;
         }
         const p: StaffMovement = {

@@ -11,7 +11,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { InvitationForm } from './invitation_form';
 import { PeriodNote } from './period_note';
 import { myStaffDeclarationsProvider, reloadStaff } from './staff';
-import { staffCategories, staffStatuses } from './staff_words';
+import { declarationStatusColor, declarationStatusLabel, staffCategoryLabel } from './staff_words';
 
 /** The facility waits for her yes or no. */
 const isAsked = ({ affiliation_status }: MyStaffDeclarationRow): boolean => affiliation_status === 'PENDING';
@@ -59,11 +59,11 @@ function DeclarationCard({ row }: { row: MyStaffDeclarationRow }) {
   return (
     <ItemCard
       leading={<IcOutlineBadge />}
-      tone={staffStatuses.tone(status)}
+      tone={declarationStatusColor(status)}
       title={organization}
       subtitle={[
-        staffStatuses.label(pickLocalized, status),
-        staffCategories.label(pickLocalized, category),
+        declarationStatusLabel(pickLocalized, status),
+        staffCategoryLabel(pickLocalized, category),
         department,
         `${starts_on ?? '—'} → ${ends_on ?? '—'}`,
         isAsked(row) &&

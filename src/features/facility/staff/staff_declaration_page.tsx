@@ -27,7 +27,14 @@ import { useOtherName } from './other_name';
 import { PeriodNote } from './period_note';
 import { staffDeclarationProvider } from './staff';
 import styles from './staff_declaration_page.module.css';
-import { movementKinds, staffActions, staffCategories, staffRelations, staffStatuses } from './staff_words';
+import {
+  declarationStatusColor,
+  declarationStatusLabel,
+  movementKinds,
+  staffActions,
+  staffCategoryLabel,
+  staffRelationLabel,
+} from './staff_words';
 
 /** One person's declaration: her facility works on it, she herself reads it. */
 export function StaffDeclarationPage({ id }: { id: string }) {
@@ -49,9 +56,12 @@ function Declaration({ detail }: { detail: StaffDeclarationDetail }) {
     <>
       <h2 className={styles.name}>{joinNames(detail.last_name, detail.middle_name, detail.first_name)}</h2>
       <div className={styles.chips}>
-        <StatusChip label={staffStatuses.label(pickLocalized, status)} tone={staffStatuses.tone(status)} />
-        <StatusChip label={staffCategories.label(pickLocalized, detail.category)} tone="grey" />
-        <StatusChip label={staffRelations.label(pickLocalized, detail.relation_type)} tone="grey" />
+        <StatusChip
+          label={declarationStatusLabel(pickLocalized, status)}
+          tone={declarationStatusColor(status)}
+        />
+        <StatusChip label={staffCategoryLabel(pickLocalized, detail.category)} tone="grey" />
+        <StatusChip label={staffRelationLabel(pickLocalized, detail.relation_type)} tone="grey" />
         {detail.clinical_access && (
           <StatusChip
             label={pickLocalized('Accès au service actif', 'Department access active')}

@@ -29,7 +29,14 @@ import type { FacilityTabProps } from '../console/console_tab';
 import { ConfirmedColleagues } from './confirmed_colleagues';
 import { reloadStaff, staffRegisterProvider } from './staff';
 import { type Colleague, StaffDeclarationForm } from './staff_declaration_form';
-import { missingPapersText, staffCategories, staffFilters, staffStatuses } from './staff_words';
+import {
+  declarationStatusColor,
+  declarationStatusLabel,
+  missingPapersText,
+  staffCategories,
+  staffCategoryLabel,
+  staffFilters,
+} from './staff_words';
 
 /** The choice of a filter that leaves nobody out. */
 const all = 'ALL';
@@ -150,11 +157,11 @@ function StaffRow({ row, onPress }: { row: StaffRegisterRow; onPress: () => void
   return (
     <ListRow
       leading={in_training ? <IcOutlineSchool /> : <IcOutlineBadge />}
-      tone={staffStatuses.tone(status)}
+      tone={declarationStatusColor(status)}
       title={name}
       subtitle={[
-        staffStatuses.label(pickLocalized, status),
-        staffCategories.label(pickLocalized, category),
+        declarationStatusLabel(pickLocalized, status),
+        staffCategoryLabel(pickLocalized, category),
         department,
         supervisor && `${pickLocalized('superviseur', 'supervisor')} ${supervisor}`,
         ends_on && `${pickLocalized('fin', 'ends')} ${ends_on}`,

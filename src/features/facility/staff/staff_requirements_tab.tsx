@@ -15,7 +15,7 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import type { FacilityTabProps } from '../console/console_tab';
 import { documentRulesProvider } from './staff';
 import { StaffRequirementEditor } from './staff_requirement_editor';
-import { staffCategories } from './staff_words';
+import { staffCategoryLabel } from './staff_words';
 
 /** Which papers the facility asks of its staff. */
 export function StaffRequirementsTab({ facilityId }: FacilityTabProps) {
@@ -79,7 +79,7 @@ function RuleRow({ rule, onPress }: { rule: StaffRequirement; onPress?: () => vo
       subtitle={[
         status(),
         categories?.length
-          ? categories.map((code) => staffCategories.label(pickLocalized, code)).join(', ')
+          ? categories.map((code) => staffCategoryLabel(pickLocalized, code)).join(', ')
           : pickLocalized('toutes catégories', 'all categories'),
         has_expiry && pickLocalized('avec expiration', 'with expiry'),
         active === false && pickLocalized('désactivée', 'disabled'),

@@ -141,6 +141,12 @@ export const missingStaffFields = vocabulary<MissingStaffField>({
   department_id: ["service d'affectation", 'department'],
 });
 
+export const { label: staffCategoryLabel } = staffCategories;
+export const { label: staffRelationLabel } = staffRelations;
+export const { label: declarationStatusLabel, tone: declarationStatusColor } = staffStatuses;
+export const { label: documentStateLabel, tone: documentStateColor } = staffDocumentStates;
+export const { label: submissionFieldLabel } = missingStaffFields;
+
 /** What a declaration's page says when the backend refuses. */
 export const explainStaffRefusal = refusalSentences({
   ALREADY_DECIDED: [

@@ -75,6 +75,8 @@ export function PregnancyRecordPage({ patientId, label }: PregnancyRecordPagePro
     await write(next, pregnancy);
   }
 
+  const openPregnancyRecord = () => void write(newPregnancy);
+
   return (
     <ScreenRecordingGuard>
       <SimplePage
@@ -93,7 +95,7 @@ export function PregnancyRecordPage({ patientId, label }: PregnancyRecordPagePro
                 <OutlinedButton
                   label={pickLocalized('Ouvrir un dossier de grossesse', 'Open a pregnancy record')}
                   icon={<IcRoundPregnantWoman />}
-                  onPress={() => void write(newPregnancy)}
+                  onPress={openPregnancyRecord}
                 />
               )}
               {data.map((pregnancy) => (
