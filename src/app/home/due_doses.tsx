@@ -18,7 +18,7 @@ export function useDueDoses(patientId: string): PatientLines {
   const groups = doseGroups(doses, plans);
   const due = groups.find(({ name }) => name === 'now');
   const unsafe = groups.find(({ name }) => name === 'allergy');
-  const latest = due?.doses.at(-1);
+  const earliest = due?.doses.at(-1);
   const shown = due ?? unsafe;
   if (!shown) return { isLoading, lines: [] };
   const namesOf = (taken: readonly { plan_id: string }[] = [], withStrength = true) =>
@@ -38,7 +38,7 @@ export function useDueDoses(patientId: string): PatientLines {
         title: text(shown.title),
         subtitle: (
           <>
-            {latest && `${format.time(latest.scheduled_at)} • ${namesOf(due?.doses)}`}
+            {earliest && `${format.time(earliest.scheduled_at)} • ${namesOf(due?.doses)}`}
             {unsafe && (
               <strong className={styles.allergy}>
                 {pickLocalized(`Pas de ${unsafeNames} : allergie`, `No ${unsafeNames}: allergy`)}

@@ -14,9 +14,10 @@ export interface DoseGroup {
 }
 
 /**
- * The doses of a day, in the order in which they come: what is to be taken now, and never tonight's before it. A forgotten dose isn't to be taken any more once the next of the same medicine
- * is nearer, or was taken early: somebody would take both at once. Nor is one of a medicine that has harmed her, or
- * against which an allergy speaks: those stand just below what she can take. What comes after midnight only tells that, until it is due itself. What was recorded
+ * The doses of a day, in the order in which they come: what is to be taken now, and never tonight's before it. A
+ * forgotten dose isn't to be taken any more once the next of the same medicine is nearer, or was taken early: somebody
+ * would take both at once. Nor is one of a medicine that has harmed her, or against which an allergy speaks: those stand
+ * just below what she can take. What comes after midnight only tells that, until it is due itself. What was recorded
  * since the page has opened stays where it was pressed, or the next dose would slide under the finger.
  */
 export function doseGroups(
