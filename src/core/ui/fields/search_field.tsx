@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import IcRoundArrowForward from '~icons/ic/round-arrow-forward';
 import IcRoundClose from '~icons/ic/round-close';
 import IcRoundSearch from '~icons/ic/round-search';
 import { usePickLocalized } from '../../text/language';
@@ -44,7 +45,7 @@ export function SearchField({
       label={label}
       isLabelHidden={!isLabelShown}
       hint={isLabelShown ? undefined : label}
-      icon={hasButton ? undefined : <IcRoundSearch />}
+      icon={<IcRoundSearch />}
       inputMode="search"
       enterKeyHint="search"
       autoComplete="off"
@@ -69,7 +70,7 @@ export function SearchField({
           {hasButton && (
             <IconButton
               label={pickLocalized('Rechercher', 'Search')}
-              icon={<IcRoundSearch />}
+              icon={<IcRoundArrowForward />}
               onPress={() => onSearch?.()}
             />
           )}

@@ -65,7 +65,6 @@ export function PharmacyShopPage({ organisationId }: { organisationId: string })
       <ChoiceChips
         label={pickLocalized('Disponibilité', 'Availability')}
         isLabelHidden
-        inOneLine
         options={filters.map(({ filter: value, counted }) => ({
           value,
           label: nameOf(value) + (shop ? ` (${shop.counts?.[counted] ?? 0})` : ''),
