@@ -98,7 +98,7 @@ test('a payment that nobody approves expires, and one whose money an agent has t
   expect(other).not.toBe(id);
   const { payment_code: code } = await hospital.call('request_manual_payment', { p_payment: other });
   await decide(sandbox, 'collect_payment', code, { agent: 'Mado' });
-  await decide(sandbox, 'move_clock', '', { days: '3' });
+  await decide(sandbox, 'move_clock', '', { days: '43' });
   expect(await hospital.statusOf(other)).toBe('pending');
 });
 
@@ -114,7 +114,7 @@ test('money that comes by phone and through an agent pays two months, and the sa
   await decide(sandbox, 'approve_mobile_payment', phone);
   expect(await paid()).toBe(before + 1);
   // The second agent takes longer than the code was good for.
-  await decide(sandbox, 'move_clock', '', { days: '3' });
+  await decide(sandbox, 'move_clock', '', { days: '46' });
   await decide(sandbox, 'confirm_payment', code, { agent: 'Papy' });
   expect(await paid()).toBe(before + 2);
   await expect(decide(sandbox, 'confirm_payment', code, { agent: 'Papy' })).rejects.toThrow();
