@@ -25,6 +25,7 @@ import {
 } from './billing';
 import { MySubscriptionsOverview } from './my_subscriptions_overview';
 import { PlanPaymentSheet } from './plan_payment_sheet';
+import styles from './subscription_card.module.css';
 import { subscriptionStateProvider } from './subscription_state';
 
 /** What the person pays and has paid, and what a private doctor has earned. */
@@ -84,7 +85,7 @@ function Plans({ plans, onPay }: PlansProps) {
     <>
       <SectionTitle title={pickLocalized('Offres', 'Plans')} />
       {state?.isApproved === false && (
-        <p>
+        <p className={styles.note}>
           {pickLocalized(
             "Inscription gratuite. L'abonnement mensuel se paie seulement après la validation de votre compte.",
             'Free registration. The monthly subscription is paid only after your account is approved.',

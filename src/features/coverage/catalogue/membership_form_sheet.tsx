@@ -17,7 +17,7 @@ const readPhone = (value: unknown): string => toDrcInternationalPhone(textOf(val
 const questions = [
   { kind: 'text', name: 'occupation', label: ['Profession', 'Occupation'] },
   { kind: 'text', name: 'employer', label: ['Employeur (facultatif)', 'Employer (optional)'] },
-  { kind: 'digits', name: 'dependants', label: ['Personnes à charge', 'Dependants'], most: 2 },
+  { kind: 'digits', name: 'dependants', label: ['Personnes à charge', 'Dependants'] },
   { kind: 'own', name: 'phone', read: readPhone, view: <ContactPhone /> },
   { kind: 'text', name: 'notes', label: ['Remarques (facultatif)', 'Notes (optional)'] },
 ] as const satisfies Questions;

@@ -43,40 +43,42 @@ export function EnrolmentCard({ enrolment, organisationId }: EnrolmentCardProps)
     callAppRpc('activate_insured_member', { p_member: enrolment.insured_member_id, p_accept }),
   );
   return (
-    <ItemCard
-      title={patient_name ?? ''}
-      subtitle={[offer_name, member_number, record_number].filter(Boolean).join(' · ')}
-      trailing={
-        !isWaiting && (
-          <TonedText tone={enrolmentStatuses.tone(status)}>
-            {enrolmentStatuses.label(pickLocalized, status)}
-          </TonedText>
-        )
-      }
-      action={
-        isWaiting && (
-          <>
-            <IconButton
-              label={pickLocalized('Refuser', 'Decline')}
-              icon={<IcRoundClose />}
-              danger
-              disabled={isPending}
-              onPress={() => decide(false)}
-            />
-            <span className={styles.accept}>
-              <IconButton
-                label={pickLocalized("Activer l'adhésion", 'Activate membership')}
-                icon={<IcRoundCheck />}
-                disabled={isPending}
-                onPress={() => decide(true)}
-              />
-            </span>
-          </>
-        )
-      }
-    >
+    <div className={styles.request}>
       <NumberOfOthers of={enrolment} organisationId={organisationId} />
-      <ApplicationAnswers of={enrolment} />
-    </ItemCard>
+      <ItemCard
+        title={patient_name ?? ''}
+        subtitle={[offer_name, member_number, record_number].filter(Boolean).join(' · ')}
+        trailing={
+          !isWaiting && (
+            <TonedText tone={enrolmentStatuses.tone(status)}>
+              {enrolmentStatuses.label(pickLocalized, status)}
+            </TonedText>
+          )
+        }
+        action={
+          isWaiting && (
+            <>
+              <IconButton
+                label={pickLocalized('Refuser', 'Decline')}
+                icon={<IcRoundClose />}
+                danger
+                disabled={isPending}
+                onPress={() => decide(false)}
+              />
+              <span className={styles.accept}>
+                <IconButton
+                  label={pickLocalized("Activer l'adhésion", 'Activate membership')}
+                  icon={<IcRoundCheck />}
+                  disabled={isPending}
+                  onPress={() => decide(true)}
+                />
+              </span>
+            </>
+          )
+        }
+      >
+        <ApplicationAnswers of={enrolment} />
+      </ItemCard>
+    </div>
   );
 }

@@ -22,7 +22,6 @@ const questions = [
     kind: 'text',
     name: 'reference',
     label: ['Référence unique du virement', 'Unique transfer reference'],
-    required: true,
   },
 ] as const satisfies Questions;
 
