@@ -31,7 +31,10 @@ function judge(
 ): [CoverageResult, reason?: string | null] {
   const { id, planId, organisationId, paidFrom } = membership;
   if (!isCoveredOn(membership, serviceDate)) return ['NOT_ACTIVE'];
-  if (!agreementOn(tables, organisationId, providerId, serviceDate)) return ['PROVIDER_NOT_IN_NETWORK'];
+  // Nobody could decide on an invoice to an insurer that was suspended.
+  const isApproved = tables.organisations.get(organisationId)?.status === 'VERIFIED';
+  if (!isApproved || !agreementOn(tables, organisationId, providerId, serviceDate))
+    return ['PROVIDER_NOT_IN_NETWORK'];
   const plan = tables.insurancePlans.get(planId);
   if (!plan) return ['INFO_REQUIRED'];
   const line = plan.coverage.find((each) => each.category === category);

@@ -197,3 +197,11 @@ test('a membership that was decided on stays so, and an insurer needs a second f
   const late = await insurer.call('org_invoices', { p_org: mutual, p_status: null });
   expect(late?.filter(({ overdue }) => overdue).map(({ id }) => id)).toEqual([seedInvoiceId('HE-0108')]);
 });
+
+test('nobody is told that a suspended insurer pays', async () => {
+  const provider = await signedInDevice(sandbox, 'hospital');
+  await decide(sandbox, 'suspend_application', mutual, { reason: 'Agrément échu' });
+  expect(await check(provider, familyCard, 'CONSULTATION')).toMatchObject({
+    result: 'PROVIDER_NOT_IN_NETWORK',
+  });
+});
