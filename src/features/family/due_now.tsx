@@ -78,7 +78,8 @@ export function DueNow({ people, isTheirPage = false }: DueNowProps) {
   });
 
   const reads = [...alerts, ...medicines, ...plans, ...vaccinations];
-  const isPending = reads.some((read) => read.isPending);
+  const isPending =
+    reads.some((read) => read.isPending) || [...readings, ...judged].some(({ isLoading }) => isLoading);
   const missing = reads.filter(({ data }) => data === undefined);
   const due = people.flatMap((person, index) =>
     dueFor(person, {

@@ -55,25 +55,39 @@ export const standingAlerts = (
       !hasPassed(alert, readings, (row) => markOf(judgedRow(row), patients)?.tone === 'red'),
   );
 
-/** The same of one patient; undefined until they are known. */
-export function useStandingAlerts(patientId: string): MeasurementAlertRow[] | undefined {
-  const alerts = useQuery(keptAlertsProvider(patientId)).data?.data;
-  const read = useQuery({ ...keptMeasurementsProvider(patientId), enabled: Boolean(alerts?.length) }).data;
-  const patients = useQuery(judgedPatientProvider(patientId)).data;
-  return alerts && standingAlerts(alerts, read?.rows, patients);
+function useStanding(patientId: string) {
+  const alerts = useQuery(keptAlertsProvider(patientId));
+  const readings = useQuery({
+    ...keptMeasurementsProvider(patientId),
+    enabled: Boolean(alerts.data?.data.length),
+  });
+  const judged = useQuery(judgedPatientProvider(patientId));
+  const { data: patients = [] } = judged;
+  const rows = readings.data?.rows ?? [];
+  // Without the later readings a danger that has passed would call for help at each look, until they have come.
+  const isLoading = [alerts, readings, judged].some((read) => read.isLoading);
+  return {
+    isLoading,
+    rows,
+    patients,
+    alerts: isLoading ? undefined : alerts.data && standingAlerts(alerts.data.data, rows, patients),
+  };
 }
 
+/** The same of one patient; undefined until they are known. */
+export const useStandingAlerts = (patientId: string): MeasurementAlertRow[] | undefined =>
+  useStanding(patientId).alerts;
+
+type OpenDanger = 'URGENT_VALUE' | 'FEVER_IN_TREATMENT' | 'TAKEN_BY_STAFF';
+
 /**
- * Whether somebody is in danger, of what kind, and whether health workers have measured it. Every page that warns of it
- * asks here, so that all of them begin and end together.
+ * Whether somebody is in danger, of what kind, and whether health workers have measured it; undefined while that is being
+ * read. Every page that warns of it asks here, so that all of them begin and end together.
  */
-export function useOpenDanger(
-  patientId: string,
-): 'URGENT_VALUE' | 'FEVER_IN_TREATMENT' | 'TAKEN_BY_STAFF' | null {
-  const grave = useStandingAlerts(patientId)?.filter(({ severity }) => severity === 'URGENT') ?? [];
-  const { rows = [] } =
-    useQuery({ ...keptMeasurementsProvider(patientId), enabled: grave.length > 0 }).data ?? {};
-  const patients = useQuery(judgedPatientProvider(patientId)).data ?? [];
+export function useOpenDanger(patientId: string): OpenDanger | null | undefined {
+  const { isLoading, alerts = [], rows, patients } = useStanding(patientId);
+  if (isLoading) return undefined;
+  const grave = alerts.filter(({ severity }) => severity === 'URGENT');
   if (grave.length === 0) return null;
   if (areTakenByStaff(grave, rows)) return 'TAKEN_BY_STAFF';
   return grave.some((alert) => isFever(alert, patients)) ? 'FEVER_IN_TREATMENT' : 'URGENT_VALUE';

@@ -101,7 +101,7 @@ export function MyReadingsScreen() {
 
 /** Her alerts, and what she still has to hear of readings that only this phone has. */
 function Dangers({ patientId }: { patientId: string }) {
-  const isWarned = useOpenDanger(patientId) !== null;
+  const isWarned = Boolean(useOpenDanger(patientId));
   return (
     <>
       <OwnAlertsCard patientId={patientId} onlyOpen />
