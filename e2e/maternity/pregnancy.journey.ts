@@ -164,7 +164,10 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   await press(page, 'Consultation postnatale');
   await fill(page, { 'Temp. (°C)': '38,6', 'Observations du nouveau-né': 'Jumeau 1 décédé à 6 h' });
   await says(page, /^Pour un décès, écrivez aussi au support Tuvela/);
-  await fill(page, { 'Observations du nouveau-né': '' });
+  await expect(page.getByText(/prévenez un médecin maintenant/)).toBeHidden();
+  await fill(page, { 'Observations du nouveau-né': '', 'Temp. bébé (°C)': '34' });
+  await says(page, /^Nouveau-né en danger/);
+  await fill(page, { 'Temp. bébé (°C)': '' });
   await press(page, 'Enregistrer');
   await says(page, /Mesures\s: température 38,6\s°C/);
 

@@ -1,4 +1,5 @@
 import type { LabourValue, NewbornValue } from '../../contract/maternity/pregnancies';
+import { vitalSigns } from '../../contract/maternity/vital_signs';
 import { canBe, isWithin, type Span } from '../../contract/measurements/measurement_types';
 import { isDay } from '../engine/days';
 import { Refusal } from '../engine/refusal';
@@ -20,19 +21,6 @@ export function numberOrNull(text: string): number | null {
 }
 
 type Name = LabourValue | NewbornValue | 'weight_kg' | 'fundal_height_cm';
-
-/** As what each value is measured, and how many of it make one of that unit. */
-export const vitalSigns = {
-  bp_systolic: ['BLOOD_PRESSURE', 'mmHg'],
-  heart_rate: ['HEART_RATE', 'bpm'],
-  temperature: ['BODY_TEMPERATURE', '°C'],
-  fetal_heart_rate: ['HEART_RATE', 'bpm'],
-  weight_kg: ['BODY_WEIGHT', 'kg'],
-  nb_temperature: ['BODY_TEMPERATURE', '°C'],
-  nb_heart_rate: ['HEART_RATE', 'bpm'],
-  nb_respiratory_rate: ['RESPIRATORY_RATE', '/min'],
-  nb_weight_g: ['BODY_WEIGHT', 'kg', 1000],
-} satisfies Partial<Record<Name, [type: string, unit: string, perUnit?: number]>>;
 
 /** What only pregnancies know. */
 const others: Partial<Record<Name, Span>> = {

@@ -1,5 +1,6 @@
 import type { CareRole } from '../../contract/care_team';
 import type { Delivery, MotherValue, NewbornValue } from '../../contract/maternity/pregnancies';
+import { vitalSigns } from '../../contract/maternity/vital_signs';
 import { isLetIn } from '../engine/caller';
 import { isInForce } from '../engine/in_force';
 import { Refusal } from '../engine/refusal';
@@ -11,7 +12,6 @@ import { openChildRecord } from '../profile/child_record';
 import { linkToMother } from '../profile/parent';
 import { isPlausibleBirth } from '../record/vaccinations';
 import type { Tables } from '../tables';
-import { vitalSigns } from './entries';
 import type { Pregnancy } from './tables';
 import { dayOfBirth, termOn } from './term';
 

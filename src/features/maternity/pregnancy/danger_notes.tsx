@@ -1,50 +1,73 @@
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
-import { offBy } from '../../../../contract/measurements/judgement';
-import { fetalHeartRate, limitsIn } from '../../../../contract/measurements/limits';
-import { canBe } from '../../../../contract/measurements/measurement_types';
+import { vitalSigns } from '../../../../contract/maternity/vital_signs';
+import { type JudgedPatient, limitsOf, offBy } from '../../../../contract/measurements/judgement';
+import { anything, fetalHeartRate } from '../../../../contract/measurements/limits';
+import { canBe, type Span } from '../../../../contract/measurements/measurement_types';
 import type { JsonMap } from '../../../core/backend/json_map';
 import type { FormItem } from '../../../core/form/form_item';
 import { textOf } from '../../../core/form/text_answer';
+import { serverNow } from '../../../core/state/server_clock';
 import { parseDecimalField } from '../../../core/text/numbers';
+import type { Wording } from '../../../core/text/wording';
+import { isRecentBirth } from './recent_birth';
 
-const [systolic, diastolic] = limitsIn.pregnancy.BLOOD_PRESSURE ?? [];
+type Field = keyof typeof vitalSigns | 'bp_diastolic';
 
-/** Whether what stands in a field endangers mother or child; of "17" the last digit is still to come. */
-function isOff(
-  typed: unknown,
-  safe: readonly [number, number] | undefined,
-  type: 'BLOOD_PRESSURE' | 'HEART_RATE',
-  isSecond = false,
-): boolean {
+/** A child or its birth makes more dangerous what is measured of the mother. */
+const motherIn = ({ delivered_at: bornAt }: JsonMap): JudgedPatient => ({
+  bornOn: null,
+  situations: !bornAt || isRecentBirth(textOf(bornAt)) ? ['pregnancy'] : [],
+});
+
+const childIn = ({ delivered_at: bornAt }: JsonMap): JudgedPatient => ({ bornOn: textOf(bornAt) });
+
+/** Whether what stands in a field can't wait; of "17" the last digit is still to come. */
+function isGrave(field: Field, typed: unknown, patient: JudgedPatient): boolean {
+  const isSecond = field === 'bp_diastolic';
+  const [type, unit] = vitalSigns[isSecond ? 'bp_systolic' : field];
   const value = parseDecimalField(textOf(typed));
-  const unit = type === 'HEART_RATE' ? 'bpm' : 'mmHg';
-  return (
-    value !== null && safe !== undefined && canBe(type, value, unit, isSecond) && offBy(value, safe) !== 0
-  );
+  if (value === null || !canBe(type, value, unit, isSecond)) return false;
+  const reading = { type, unit, value, value_secondary: value, measured_at: serverNow().toISOString() };
+  const safe: Span =
+    field === 'fetal_heart_rate'
+      ? fetalHeartRate.safe
+      : (limitsOf(reading, patient)[isSecond ? 1 : 0]?.safe ?? anything);
+  return offBy(value, safe) !== 0;
 }
 
-/** Whether the mother's pressure can't wait, as long as a child or its birth makes it more dangerous. */
-export const isPressureGrave = ({ bp_systolic, bp_diastolic }: JsonMap): boolean =>
-  isOff(bp_systolic, systolic?.safe, 'BLOOD_PRESSURE') ||
-  isOff(bp_diastolic, diastolic?.safe, 'BLOOD_PRESSURE', true);
-
-const red = { kind: 'note', icon: <IcRoundWarningAmber />, tone: 'red' } as const;
-
 /** Where there is no network, nobody else tells whoever has measured it. */
-export const pressureNote = {
-  ...red,
-  text: [
-    'Tension dangereuse : prévenez un médecin maintenant.',
-    'Dangerous blood pressure: tell a doctor now.',
-  ],
-  when: isPressureGrave,
-} as const satisfies FormItem;
+const dangerNote = (text: Wording, fields: readonly Field[], patientIn = motherIn) =>
+  ({
+    kind: 'note',
+    icon: <IcRoundWarningAmber />,
+    tone: 'red',
+    text,
+    when: (values) => fields.some((field) => isGrave(field, values[field], patientIn(values))),
+  }) as const satisfies FormItem;
 
-export const fetalHeartNote = {
-  ...red,
-  text: [
+export const pressureNote = dangerNote(
+  ['Tension dangereuse : prévenez un médecin maintenant.', 'Dangerous blood pressure: tell a doctor now.'],
+  ['bp_systolic', 'bp_diastolic'],
+);
+
+export const pulseAndFeverNote = dangerNote(
+  [
+    'Pouls ou température : valeur dangereuse, prévenez un médecin maintenant.',
+    'Pulse or temperature: dangerous value, tell a doctor now.',
+  ],
+  ['heart_rate', 'temperature'],
+);
+
+export const fetalHeartNote = dangerNote(
+  [
     'Cœur du fœtus en danger : prévenez un médecin maintenant.',
     'The heart of the fetus is in danger: tell a doctor now.',
   ],
-  when: ({ fetal_heart_rate }) => isOff(fetal_heart_rate, fetalHeartRate.safe, 'HEART_RATE'),
-} as const satisfies FormItem;
+  ['fetal_heart_rate'],
+);
+
+export const newbornNote = dangerNote(
+  ['Nouveau-né en danger : prévenez un médecin maintenant.', 'Newborn in danger: tell a doctor now.'],
+  ['nb_temperature', 'nb_heart_rate', 'nb_respiratory_rate'],
+  childIn,
+);

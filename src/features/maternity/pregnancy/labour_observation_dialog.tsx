@@ -13,7 +13,7 @@ import { noteOfObservation, withoutTrueTime } from '../../../core/form/observati
 import { textOf } from '../../../core/form/text_answer';
 import { filledIn, pressure, vital } from '../../../core/patient/vital_questions';
 import { usePickLocalized } from '../../../core/text/language';
-import { fetalHeartNote, pressureNote } from './danger_notes';
+import { fetalHeartNote, pressureNote, pulseAndFeverNote } from './danger_notes';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
 import { type FormOfPregnancyProps, pregnancyForms, saysSomething } from './pregnancy_forms';
 import { labourObservationKinds } from './pregnancy_words';
@@ -63,6 +63,7 @@ const questions = [
       }),
     ],
   },
+  pulseAndFeverNote,
   {
     kind: 'decimal',
     name: 'dilation_cm',

@@ -20,12 +20,11 @@ import { formatDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Wording } from '../../../core/text/wording';
 import { SelectField } from '../../../core/ui/fields/select_field';
-import { isPressureGrave, pressureNote } from './danger_notes';
+import { newbornNote, pressureNote, pulseAndFeverNote } from './danger_notes';
 import { deathNote } from './death_note';
 import { valuesText, withFacts } from './in_words';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
 import { type FormOfPregnancyProps, pregnancyForms, saysSomething } from './pregnancy_forms';
-import { isRecentBirth } from './recent_birth';
 
 const notSaid = 'NOT_SAID';
 
@@ -63,10 +62,7 @@ const feedingLabel = ['Alimentation', 'Feeding'] as const;
 const questions = [
   { kind: 'text', name: 'mother_observations', label: ['État de la mère', "Mother's condition"], lines: 3 },
   { kind: 'row', items: pressure(['bp_systolic', 'bp_diastolic'], ['TA sys', 'TA dia']) },
-  {
-    ...pressureNote,
-    when: ({ delivered_at, ...values }) => isRecentBirth(textOf(delivered_at)) && isPressureGrave(values),
-  },
+  pressureNote,
   {
     kind: 'row',
     items: [
@@ -74,6 +70,7 @@ const questions = [
       vital('temperature', 'BODY_TEMPERATURE', { label: 'Temp. (°C)', isUnitInLabel: true }),
     ],
   },
+  pulseAndFeverNote,
   { kind: 'own', name: 'delivered_at', read: textOf, view: null },
   { kind: 'own', name: 'newborns', read: (value: unknown) => entriesOf<NewbornRow>(value), view: null },
   {
@@ -116,6 +113,7 @@ const questions = [
       vital('nb_respiratory_rate', 'RESPIRATORY_RATE', { label: ['FR bébé', 'Baby RR'] }),
     ],
   },
+  newbornNote,
   {
     kind: 'select',
     name: 'feeding',
