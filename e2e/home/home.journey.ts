@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { anotherPhone, enter, expect, open, test, unlock } from '../tuvela';
+import { anotherPhone, enter, expect, open, test, unlock, untilOpensOffline } from '../tuvela';
 
 test('a patient finds her next appointment, her messages and what the operator announces', async ({
   page,
@@ -198,4 +198,18 @@ test('a doctor whose data could not be read still has the tools, and is told not
   // Each read is tried once more by itself.
   await expect(page.getByRole('heading', { name: "Aujourd'hui" })).toHaveCount(0, { timeout: 10_000 });
   await expect(page.getByText(/Aucun rendez-vous|Aucune activité|Non certifié|^Patient$/)).toHaveCount(0);
+});
+
+test('a doctor without a network isn’t kept waiting for work that can’t come', async ({ page, context }) => {
+  await enter(page, 'doctor');
+  const work = page.getByRole('button', { name: /^2 Alertes de patients/ });
+  await expect(work).toBeVisible();
+  await untilOpensOffline(page);
+  await context.setOffline(true);
+  await page.reload();
+  await unlock(page);
+  // The room in which the work has stood is free again.
+  await expect(page.getByRole('button', { name: /^Tshimanga Kalala Patrick/ })).toBeInViewport({ ratio: 1 });
+  await context.setOffline(false);
+  await expect(work).toBeVisible();
 });

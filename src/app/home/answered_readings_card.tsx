@@ -2,6 +2,7 @@ import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import IcOutlineMonitorHeart from '~icons/ic/outline-monitor-heart';
 import { keptQueue } from '../../core/offline/kept_queue';
+import { withTimeLimit } from '../../core/platform/time_limit';
 import { usePickLocalized } from '../../core/text/language';
 import { vocabulary } from '../../core/text/vocabulary';
 import { labelled } from '../../core/text/wording';
@@ -27,11 +28,14 @@ const news = vocabulary({
 
 const codes = Object.keys(news.options);
 
+/** In milliseconds. Without a network a file that isn't on the phone comes only once it is back. */
+const longestWait = 3_000;
+
 /** By what this phone knows as well; without the file for that, by the backend's word alone. */
 const asTheirPageSays = (
   readings: AnsweredReading[],
 ): Promise<(OwnedReading & { evaluation?: string | null })[]> =>
-  import('../../features/measurements/readings/readings_here').then(
+  withTimeLimit(import('../../features/measurements/readings/readings_here'), longestWait).then(
     ({ judgeAnswered }) => Promise.all(readings.map(judgeAnswered)),
     () => readings,
   );

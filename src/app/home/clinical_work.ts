@@ -7,6 +7,7 @@ import type { PageLocation } from '../../core/navigation/paths';
 import { isNetworkFailure } from '../../core/offline/kept_copy';
 import type { Wording } from '../../core/text/wording';
 import { incomingFollowRequestsProvider } from '../../features/care_team/follow_requests';
+import { takenProvider } from '../../features/emergency/kept_taken';
 import { photoCasesToReviewProvider } from '../../features/photos/photo_cases';
 import { isSigned, myReportsProvider } from '../../features/teleconsultation/reports/my_reports';
 import {
@@ -159,7 +160,6 @@ const forParamedics: WorkSource = {
 
 /** Where the network ends, somebody still waits for her. */
 async function readTakenEmergencies(holders: QueryClient, failure: unknown): Promise<WorklistItem[]> {
-  const { takenProvider } = await import('../../features/emergency/taken_emergencies');
   const taken = isNetworkFailure(failure) ? await holders.fetchQuery(takenProvider) : [];
   if (taken.length === 0) throw failure;
   return taken;
