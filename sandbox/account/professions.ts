@@ -1,4 +1,5 @@
 import { isCareProfession } from '../../contract/account';
+import { mayWork } from '../engine/at_work';
 import type { Caller } from '../engine/caller';
 import type { Tables } from '../tables';
 
@@ -8,7 +9,5 @@ export const mayPrescribe = (caller: Caller, { professionals }: Tables): boolean
   caller.isVerifiedProfessional() && prescribing.includes(professionals.get(caller.userId)?.profession ?? '');
 
 /** Verified professionals of those who know how to help at once. */
-export function isResponder({ professionals }: Tables, userId: string | null): boolean {
-  const professional = professionals.get(userId);
-  return professional?.status === 'VERIFIED' && isCareProfession(professional.profession);
-}
+export const isResponder = (tables: Tables, userId: string | null): boolean =>
+  mayWork(tables, userId) && isCareProfession(tables.professionals.get(userId)?.profession ?? '');

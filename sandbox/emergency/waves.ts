@@ -1,3 +1,4 @@
+import { mayWork } from '../engine/at_work';
 import type { World } from '../engine/world';
 import { findResponders, waveRadii } from './responders';
 import type { Emergency } from './tables';
@@ -36,11 +37,11 @@ function endSearch({ id, requesterUserId }: Emergency, world: World): void {
 
 /** Whose approval has ended can't even read any more where she is awaited: others are asked, and who waits is told. */
 function releaseAbandoned(world: World): void {
-  const { emergencies, emergencyAlerts, professionals } = world.tables;
+  const { tables } = world;
+  const { emergencies, emergencyAlerts } = tables;
   const abandoned = emergencies.where(
     ({ status, responderUserId }) =>
-      (status === 'ACCEPTED' || status === 'EN_ROUTE') &&
-      professionals.get(responderUserId)?.status !== 'VERIFIED',
+      (status === 'ACCEPTED' || status === 'EN_ROUTE') && !mayWork(tables, responderUserId),
   );
   for (const { id, requesterUserId } of abandoned) {
     // They have read that somebody else goes.

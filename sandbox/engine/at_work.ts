@@ -19,17 +19,26 @@ export const isWithinPeriod = (
   period: Pick<Row<'staffDeclarations'>, 'starts_on' | 'ends_on'>,
 ): boolean => (period.starts_on ?? '') <= clock.latestToday() && !isPeriodOver(clock, period);
 
+/** Her qualification is verified, and she can open her account. */
+export const mayWork = (
+  { professionals, profiles, users }: Pick<Tables, 'professionals' | 'profiles' | 'users'>,
+  userId: string | null,
+): boolean =>
+  professionals.get(userId)?.status === 'VERIFIED' &&
+  profiles.get(userId)?.status === 'ACTIVE' &&
+  users.get(userId)?.isBanned !== true;
+
 /** Both sides say that she belongs to the organisation, and it hasn't suspended her. */
 export const isEngaged = (tables: Tables, affiliation: Affiliation): boolean =>
   affiliation.status === 'CONFIRMED' && declarationOf(tables, affiliation)?.status !== 'SUSPENDED';
 
 /**
- * Whether her work there opens anything to her. It takes a verified qualification; whoever has been declared must be
+ * Whether her work there opens anything to her. Whoever has been declared must be
  * approved for these days, and trainees work under somebody else's eyes.
  */
 export function isAtWork({ tables, clock }: Now, affiliation: Affiliation): boolean {
   if (affiliation.status !== 'CONFIRMED') return false;
-  if (tables.professionals.get(affiliation.userId)?.status !== 'VERIFIED') return false;
+  if (!mayWork(tables, affiliation.userId)) return false;
   const declaration = declarationOf(tables, affiliation);
   if (!declaration) return true;
   return declaration.status === 'APPROVED' && !declaration.inTraining && isWithinPeriod(clock, declaration);

@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto';
 import type { PaymentProcedures, PaymentRequests } from '../../contract/payments';
 import { isCongolesePhone } from '../../contract/phone';
+import { mayWork } from '../engine/at_work';
 import type { Caller } from '../engine/caller';
 import type { Clock } from '../engine/clock';
 import type { Implementation, Requests } from '../engine/implementation';
@@ -57,16 +58,16 @@ function mustBeEligible(
   if (follow?.kind !== 'PRIVATE' || follow.status !== 'ACCEPTED') throw new Refusal('PLAN_NOT_ELIGIBLE');
   caller.mustActFor(follow.patientId);
   // Nobody pays for a month without a doctor.
-  if (!isApproved(follow.doctorUserId, tables)) throw new Refusal('PLAN_NOT_ELIGIBLE');
+  if (!mayWork(tables, follow.doctorUserId)) throw new Refusal('PLAN_NOT_ELIGIBLE');
   return follow.doctorUserId;
 }
 
-/** Nobody pays for a month with a doctor whose approval has ended since; money that an agent holds is given back. */
+/** Nobody pays for a month with a doctor who may not work any more; money that an agent holds is given back. */
 export function endPaymentsForNobody({ tables }: World): void {
   for (const { id, subscriptionId, status, collectedBy } of tables.payments.all()) {
     const { payeeUserId } = tables.subscriptions.mustGet(subscriptionId);
     if (status !== 'pending' || collectedBy !== null) continue;
-    if (payeeUserId !== null && !isApproved(payeeUserId, tables)) {
+    if (payeeUserId !== null && !mayWork(tables, payeeUserId)) {
       tables.payments.update(id, { status: 'failed' });
     }
   }

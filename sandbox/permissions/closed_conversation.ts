@@ -1,3 +1,4 @@
+import { mayWork } from '../engine/at_work';
 import type { Tables } from '../tables';
 
 const actsFor = ({ patients, guardianships }: Tables, patientId: string | null, userId: string): boolean =>
@@ -15,7 +16,7 @@ export function isClosedFor(userId: string, conversationId: string, tables: Tabl
       !(isFamily && actsFor(tables, patientId, member.userId)),
   );
   /** Who isn't approved, or not any more, opens no conversation. */
-  const isShutOut = (id: string) => (tables.professionals.get(id)?.status ?? 'VERIFIED') !== 'VERIFIED';
+  const isShutOut = (id: string) => tables.professionals.get(id) !== undefined && !mayWork(tables, id);
   const reads = (member: (typeof others)[number]) => member.leftAt === null && !isShutOut(member.userId);
   // Nor does she advise a patient in writing.
   const mayNotWrite = patientId !== null && !isFamily && isShutOut(userId);

@@ -98,7 +98,10 @@ function sownWorld() {
   return world;
 }
 
-test('nobody waits for a doctor or an ambulance that may not come any more', () => {
+test.each([
+  ['expire_application', seedUserId('DOCTOR')],
+  ['suspend_account', 'doctor@tuvela.test'],
+])('nobody waits for a doctor or an ambulance that may not come any more: %s', (decision, subject) => {
   const world = sownWorld();
   const { tables, clock } = world;
   const doctor = seedUserId('DOCTOR');
@@ -119,7 +122,7 @@ test('nobody waits for a doctor or an ambulance that may not come any more', () 
     createdAt: clock.now(),
   });
 
-  everything.decisions.expire_application?.decide(doctor, world, {});
+  everything.decisions[decision]?.decide(subject, world, {});
   everything.decisions.suspend_application?.decide(seedId('organisation AMBULANCE'), world, {});
   everything.goOn(world);
   expect(statusOf('Suivi de la tension')).toBe('cancelled');

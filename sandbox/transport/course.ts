@@ -1,6 +1,7 @@
 import type { NotificationTitleKey } from '../../contract/connect/notification_title_key';
 import type { TransportStatus } from '../../contract/transport';
 import { managersOf } from '../account/managers';
+import { mayWork } from '../engine/at_work';
 import type { World } from '../engine/world';
 import type { TransportMission } from './tables';
 
@@ -11,13 +12,11 @@ type News = Extract<NotificationTitleKey, `notifTransport${string}`>;
 const carrying: readonly TransportStatus[] = ['PATIENT_ON_BOARD', 'IN_TRANSPORT', 'HANDED_OVER'];
 
 export const isInCrew = (
-  { professionals }: World['tables'],
+  tables: World['tables'],
   { crewUserIds, status }: Mission,
   userId: string | null,
 ): boolean =>
-  userId !== null &&
-  crewUserIds.includes(userId) &&
-  (carrying.includes(status) || professionals.get(userId)?.status === 'VERIFIED');
+  userId !== null && crewUserIds.includes(userId) && (carrying.includes(status) || mayWork(tables, userId));
 
 /** Gives a vehicle back that was on its way for a mission. */
 export function freeVehicle({ vehicles }: World['tables'], vehicleId: string | null): void {
