@@ -68,7 +68,11 @@ test('a former account opens with the new address and password, and holds what w
   await later.signIn(email, password);
   expect((await later.register('new phone')).data).toMatchObject({ status: 'ACTIVE' });
   const record = await later.call('record_overview');
-  expect(record).toMatchObject({ patient_id: patientId, address_line: '4, avenue du Port' });
+  expect(record).toMatchObject({
+    patient_id: patientId,
+    address_line: '4, avenue du Port',
+    address_detail: null,
+  });
   expect(record.allergies?.map(({ substance }) => substance)).toContain('Arachide');
   expect(await later.call('my_identity_overview')).toMatchObject({ email, status: 'VERIFIED' });
 });

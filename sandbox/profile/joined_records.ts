@@ -17,12 +17,12 @@ export function returnRecord(tables: Tables, userId: string, patientId: string):
   const meanwhile = patients.find((patient) => patient.userId === userId && patient.id !== patientId);
   if (meanwhile) {
     moveEntries(tables, meanwhile.id, patientId);
-    const record = patients.mustGet(patientId);
+    const { zoneCode, addressLine, addressDetail, emergencyContact } = meanwhile;
     patients.update(patientId, {
-      zoneCode: meanwhile.zoneCode ?? record.zoneCode,
-      addressLine: meanwhile.addressLine ?? record.addressLine,
-      addressDetail: meanwhile.addressDetail ?? record.addressDetail,
-      emergencyContact: meanwhile.emergencyContact ?? record.emergencyContact,
+      // Whoever has moved has left the old flat as well.
+      ...(addressLine && { addressLine, addressDetail }),
+      ...(zoneCode && { zoneCode }),
+      ...(emergencyContact && { emergencyContact }),
     });
     patients.update(meanwhile.id, { userId: null });
   }
