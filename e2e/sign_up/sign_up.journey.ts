@@ -240,6 +240,7 @@ test('a mistyped address is corrected, and a link opened elsewhere, or twice, sa
   sandbox,
 }) => {
   await signUp(page);
+  const { link: misdirected } = await newestMessage(sandbox);
   await press(page, "Renvoyer l'e-mail");
   await expect(page.getByText(/^Un e-mail vient de partir/)).toBeVisible();
   // She sees only once she can't sign in that it went to somebody else.
@@ -267,6 +268,12 @@ test('a mistyped address is corrected, and a link opened elsewhere, or twice, sa
   await openMailedLink(other, sandbox);
   await expect(other.getByText('Ce lien a expiré ou a déjà servi.')).toBeVisible();
   await elsewhere.close();
+
+  // Whoever got the first mail sends her the link, and waits for what she writes into that account.
+  const tab = await page.context().newPage();
+  await tab.goto(misdirected);
+  await expect(tab.getByText('Votre adresse e-mail est confirmée.')).toBeVisible();
+  await tab.close();
 
   await press(page, 'Se connecter');
   await expect(field(page, 'Adresse e-mail')).toHaveValue(rightAddress);

@@ -15,8 +15,8 @@ const keptAs = 'tuvela.mail_link';
 
 /**
  * Proves the address that a link was mailed to. Where it was signed up with, the form waits for its owner, and she is
- * signed in: then, and for whoever is so already, the answer is null. Elsewhere the link may have been opened on somebody else's phone, or been sent to
- * her by a stranger who wants her to write into his account.
+ * signed in: then, and for whoever is so already, the answer is null. Elsewhere the link may have been opened on
+ * somebody else's phone, or been sent to her by a stranger who wants her to write into his account.
  */
 export async function proveAddress(link: URLSearchParams): Promise<MailLinkOutcome | null> {
   const proof = link.get('token_hash');

@@ -8,11 +8,17 @@ const hidden = (address: string) => hideName(address.trim().toLowerCase());
 /** The addresses that were signed up with on this phone, as `hideName` writes them. */
 const readAddresses = (): string[] => readPreference(kept)?.split(' ') ?? [];
 
-/** From now on the link that confirms this address also signs in who opens it here. */
-export async function noteSignUpHere(address: string): Promise<void> {
+async function changeAddresses(address: string, isHers: boolean): Promise<void> {
   const own = await hidden(address);
-  writePreference(kept, [...new Set([...readAddresses(), own])].join(' '));
+  const others = readAddresses().filter((each) => each !== own);
+  writePreference(kept, (isHers ? [...others, own] : others).join(' '));
 }
+
+/** From now on the link that confirms this address also signs in who opens it here. */
+export const noteSignUpHere = (address: string): Promise<void> => changeAddresses(address, true);
+
+/** It was mistyped: whoever reads that mailbox could send her the link, and she would write into an account of theirs. */
+export const forgetSignUpHere = (address: string): Promise<void> => changeAddresses(address, false);
 
 /** Where the browser keeps nothing, she signs in with her password. */
 export const hasSignedUpHere = (address: string): Promise<boolean> =>

@@ -3,7 +3,7 @@ import { hasOrganisationType } from '../../../contract/account';
 import { AuthRepository } from '../../core/account/auth_repository';
 import { leave } from '../../core/account/session';
 import { SessionNotifier } from '../../core/account/session_notifier';
-import { noteSignUpHere } from '../../core/account/signed_up_here';
+import { forgetSignUpHere, noteSignUpHere } from '../../core/account/signed_up_here';
 import type { JsonMap } from '../../core/backend/json_map';
 import { readStoredSession } from '../../core/backend/stored_session';
 import { AppError, toAppError } from '../../core/errors/app_error';
@@ -132,6 +132,7 @@ export async function correctAddress(
   password: string,
 ): Opened {
   if (await isConfirmed(mistyped, password)) return enter();
+  await forgetSignUpHere(mistyped).catch(() => {});
   // Somebody else may have signed up in another tab since then.
   if (kind === 'PATIENT') {
     const own = await RegistrationDraftStore.load(mistyped);
