@@ -170,3 +170,27 @@ test('a sign-out asks first where nobody has answered an alert', async ({ page, 
   await press(page, 'Se déconnecter');
   await expect(page.getByRole('dialog')).toContainText("Votre alerte d'urgence est peut-être partie");
 });
+
+test('an alert that nobody has answered is named where the session has ended meanwhile, with whom to call', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  await context.setGeolocation({ latitude: -4.3, longitude: 15.3 });
+  await enter(page, 'patient');
+  await page.route('**/rpc/trigger_emergency', (route) => route.abort());
+  await open(page, '/emergency');
+  await trigger(page);
+  await expect(page.getByText("L'alerte n'a pas pu être envoyée")).toBeVisible();
+  await page.goto('/favicon.svg');
+  const other = newDevice(sandbox);
+  await other.signIn('patient@tuvela.test');
+  await other.register('other-phone', true);
+  await page.evaluate(() => {
+    const session = JSON.parse(localStorage.getItem('tuvela.session') ?? '{}');
+    localStorage.setItem('tuvela.session', JSON.stringify({ ...session, expires_at: 1 }));
+  });
+  await open(page, '/');
+  await expect(page.getByText("Votre alerte d'urgence est peut-être partie")).toBeVisible();
+  await expect(page.getByRole('link', { name: /^Appeler le/ })).toHaveAttribute('href', 'tel:+243600000112');
+});

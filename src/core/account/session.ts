@@ -25,9 +25,11 @@ export interface SessionState {
   conflict: SessionConflict | null;
   notice: SignOutNotice;
   error: ToldFailure | null;
+  /** Who was signed in until then. */
+  leaverId: string | null;
 }
 
-const nothingElse = { conflict: null, notice: 'none', error: null } as const;
+const nothingElse = { conflict: null, notice: 'none', error: null, leaverId: null } as const;
 const signedOut: SessionState = { phase: 'signedOut', userId: null, ...nothingElse };
 
 export const sessionProvider = create<SessionState>(() => ({
@@ -50,9 +52,9 @@ export const setPhase = (phase: SessionPhase, more: Partial<SessionState> = {}) 
 
 export function setSignedOut(why: Partial<SessionState> = {}): void {
   beginRequest();
-  const hadSession = sessionProvider.getState().userId !== null;
-  sessionProvider.setState({ ...signedOut, ...why });
-  if (hadSession) void cleanUpAfterSignOut('byItself');
+  const { userId: leaverId } = sessionProvider.getState();
+  sessionProvider.setState({ ...signedOut, leaverId, ...why });
+  if (leaverId) void cleanUpAfterSignOut('byItself');
 }
 
 /**

@@ -39,9 +39,6 @@ export function keptQueue<Entry extends object>(name: KeptName) {
       return entriesOf(parse(await readSecure(name)) ?? [], owner);
     },
 
-    /** Whether anything waits here, whoever has written it. */
-    isEmpty: async (): Promise<boolean> => (parse(await readSecure(name)) ?? []).length === 0,
-
     /**
      * Replaces the owner's entries by what `next` makes of them. It runs again when another tab was faster, so it
      * does nothing else.

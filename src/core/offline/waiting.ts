@@ -14,12 +14,12 @@ export function sendWith(loaders: Record<OutboxName, () => Promise<Sender>>): vo
   for (const [name, load] of Object.entries(loaders)) senders.set(name as OutboxName, load);
 }
 
-/** Whether something of the signed-in person waits there. */
-export const isWaiting = async (name: KeptName): Promise<boolean> =>
-  (await keptQueue(name).read()).length > 0;
+/** Whether something waits there of the signed-in person, or of the one who is named. */
+export const isWaiting = async (name: KeptName, userId?: string): Promise<boolean> =>
+  (await keptQueue(name).read(userId)).length > 0;
 
 export const isAnythingWaiting = async (): Promise<boolean> =>
-  (await Promise.all([...senders.keys()].map(isWaiting))).some(Boolean);
+  (await Promise.all([...senders.keys()].map((name) => isWaiting(name)))).some(Boolean);
 
 /** Sends what waits on this phone; `repeat` spares what has just failed. What can't be sent waits for the next time. */
 export async function sendWaiting(how: keyof Sender = 'flush'): Promise<void> {

@@ -89,6 +89,8 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
 
   const notice = signOutNoticeText(session.notice);
   const error = ownError ?? session.error;
+  const isShutOut =
+    session.notice === 'deviceRevoked' || [session.notice, error?.kind].includes('accountNotActive');
 
   async function submit(event: FormEvent<HTMLFormElement>) {
     event.preventDefault();
@@ -130,7 +132,9 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
       {notice && <ErrorBanner message={notice} />}
       {error && <ErrorBanner message={wording(error.sentence)} />}
       <Suspense>
-        {(notice || error?.kind === 'accountNotActive') && <AfterSignOut notice={session.notice} />}
+        {(notice || error?.kind === 'accountNotActive' || error?.kind === 'sessionExpired') && (
+          <AfterSignOut isShutOut={isShutOut} />
+        )}
         {error?.kind === 'emailNotConfirmed' && <UnconfirmedAddress email={triedEmail} />}
       </Suspense>
       <TextField

@@ -5,18 +5,12 @@ import { signedInUserId } from '../../core/backend/stored_session';
 import { keptByPerson } from '../../core/offline/kept_by_person';
 import { readAllSecureMaps } from '../../core/offline/secure_map';
 import { isWaiting } from '../../core/offline/waiting';
-import type { KeptName, LostOutboxName } from '../../core/platform/kept_names';
+import type { KeptName } from '../../core/platform/kept_names';
 import { isOffline } from '../../core/platform/network';
 import { readSecure } from '../../core/platform/secure_storage';
 import { serverNow } from '../../core/state/server_clock';
 import { type Wording, wordingIn } from '../../core/text/wording';
-import { lostOutboxes } from './unsent_words';
-
-async function readUnsent(): Promise<Wording[]> {
-  const names = Object.keys(lostOutboxes) as LostOutboxName[];
-  const waiting = await Promise.all(names.map(isWaiting));
-  return [...new Set(names.filter((_, index) => waiting[index]).map((name) => lostOutboxes[name]))];
-}
+import { lostOutboxes, readUnsent } from './unsent_words';
 
 /** "Vos messages et photos pas encore envoyés seront effacés de ce téléphone." */
 function unsentSentence(unsent: Wording[]): Wording {
@@ -55,10 +49,9 @@ const isAwaited = (): boolean =>
 const longestAlarm = 60 * 60_000;
 
 /** An alert that nobody has answered yet is sent, or called off, as long as she who has raised it is signed in. */
-async function costOfAlert(): Promise<Wording | false> {
+export async function costOfAlert(userId: string): Promise<Wording | false> {
   const alerts = keptByPerson('tuvela.emergency_alert.v1', ({ owner }) => String(owner));
-  const { result, isEndRead, isTakenBack, mayHaveArrived, triedAt } =
-    (await alerts.load(signedInUserId())) ?? {};
+  const { result, isEndRead, isTakenBack, mayHaveArrived, triedAt } = (await alerts.load(userId)) ?? {};
   if (result !== null || isEndRead || Number(serverNow()) - Number(triedAt) >= longestAlarm) return false;
   if (isTakenBack) {
     return [
@@ -84,9 +77,9 @@ const notesStay: Wording = [
 
 /** What a sign-out would cost the signed-in person now. */
 export async function readSignOutCosts(): Promise<Wording[]> {
-  const unsent = await readUnsent();
+  const unsent = await readUnsent(lostOutboxes, signedInUserId());
   const costs: (Wording | false)[] = [
-    await costOfAlert(),
+    await costOfAlert(signedInUserId()),
     isAwaited() && [
       "Quelqu'un vous attend pour une urgence. Si vous ne pouvez plus venir, dites-le d'abord.",
       "Somebody is waiting for you in an emergency. If you can't come any more, say so first.",

@@ -1,3 +1,4 @@
+import { isWaiting } from '../../core/offline/waiting';
 import type { LostOutboxName, OutboxName } from '../../core/platform/kept_names';
 import type { Wording } from '../../core/text/wording';
 
@@ -19,3 +20,14 @@ export const allOutboxes = {
   'tuvela.smart_session_outbox.v1': readings,
   'tuvela.bedside_outbox.v1': ['constantes de patients', "patients' vital signs"],
 } as const satisfies Record<OutboxName, Wording>;
+
+/** What of hers waits in them, each kind once. */
+export async function readUnsent(
+  outboxes: Partial<Record<OutboxName, Wording>>,
+  userId: string,
+): Promise<Wording[]> {
+  const held = Object.entries(outboxes).map(
+    async ([name, word]) => (await isWaiting(name as OutboxName, userId)) && word,
+  );
+  return [...new Set((await Promise.all(held)).filter((word) => word !== false))];
+}

@@ -1,11 +1,9 @@
 import { Suspense } from 'react';
-import IcRoundPhone from '~icons/ic/round-phone';
 import { mailLinkProvider } from '../../../core/account/mail_link';
 import { lateView } from '../../../core/navigation/late_view';
-import { callAddress, inOneLine, knownEmergencyNumbers } from '../../../core/platform/emergency_numbers';
 import { heavyHaptic } from '../../../core/platform/haptics';
 import { usePickLocalized } from '../../../core/text/language';
-import { LinkButton } from '../../../core/ui/buttons/link_button';
+import { EmergencyCallButtons } from '../../../core/ui/buttons/emergency_call_buttons';
 import { appLock } from './app_lock';
 import { checkPin, pinsLeft, promptBiometricUnlock } from './lock_keeper';
 import { PinPad, useTypedPin } from './pin_pad';
@@ -54,17 +52,7 @@ export function UnlockPanel() {
       onFingerprint={hasFingerprint ? promptBiometricUnlock : undefined}
     >
       {/* Whoever has fallen may lie beside somebody who doesn't know her PIN. */}
-      {knownEmergencyNumbers().map((number) => (
-        <LinkButton
-          key={number}
-          icon={<IcRoundPhone />}
-          label={pickLocalized(
-            `Urgence : appeler le ${inOneLine(number)}`,
-            `Emergency: call ${inOneLine(number)}`,
-          )}
-          href={callAddress(number)}
-        />
-      ))}
+      <EmergencyCallButtons sayWhatFor />
       <p className={styles.forgotten}>
         {pickLocalized(
           'Code oublié ? Après cinq codes faux, connectez-vous avec votre mot de passe et choisissez un autre code.',
