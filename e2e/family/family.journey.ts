@@ -76,8 +76,8 @@ test('a mother registers a child, reads the record that an agent opens, and is b
   await press(page, 'Envoyer pour vérification');
   await page.getByRole('radio', { name: 'Fille' }).check({ force: true });
   await press(page, 'Envoyer pour vérification');
-  await expect(row).toHaveCount(1);
-  await expect(row).toContainText('vérification en cours');
+  await expect(row).toHaveText([/refusé · Photo floue$/, /vérification en cours$/]);
+  await expect(page.getByRole('button', { name: /^Envoyer un autre justificatif/ })).toBeHidden();
 
   await decide(sandbox, 'verify_guardian', 'Esther');
   await open(page, '/');
@@ -230,6 +230,16 @@ test('back from a child’s history leads to the child, also when the page was l
   await expect(page).toHaveURL(/#\/family\//);
 });
 
+test('a doctor reads of which child a mother writes, also from a page that was loaded again', async ({
+  page,
+}) => {
+  await enter(page, 'patient');
+  await open(page, `/smart-health?patient=${seedId('patient Nathan')}&acting`);
+  await expect(page.locator('main').getByText('Ilunga Nsimba Nathan')).toBeVisible();
+  await press(page, "Consulter le médecin de l'enfant");
+  await expect(page.getByText(/^Au sujet de Ilunga Nsimba Nathan/)).toBeVisible();
+});
+
 test('a mother’s own treatments stay hers, also when she comes from a child’s page', async ({ page }) => {
   await enter(page, 'patient');
   await open(page, `/family/${seedId('patient Daniella')}`);
@@ -256,7 +266,9 @@ test('a child who has died asks nothing of the mother any more, and keeps the na
   await enter(page, 'patient');
   await open(page, '/family');
   await expect(page.getByRole('button', { name: /^Ilunga Nsimba Daniella.*lien vérifié/ })).toBeVisible();
-  await expect(page.getByText(name)).toBeHidden();
+  // Nothing is due for him any more.
+  await expect(page.getByText(name)).toHaveCount(1);
+  await expect(page.getByRole('button', { name })).toContainText('terminé');
   await open(page, '/appointments');
   await expect(page.getByText(`Pour ${name}`).first()).toBeVisible();
 });

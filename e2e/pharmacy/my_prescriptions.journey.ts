@@ -70,7 +70,13 @@ test('a patient orders from a pharmacy nearby once, and follows her order until 
   sandbox,
 }) => {
   await enter(page, 'patient');
+  await page.route('**/rest/v1/allergies?*', (route) => route.abort());
   await open(page, '/prescriptions');
+  // Without a word, a medicine that harms her would look like the others.
+  await expect(page.getByRole('alert')).toHaveText("Les allergies connues n'ont pas pu être lues.");
+  await page.unroute('**/rest/v1/allergies?*');
+  await press(page, 'Réessayer');
+  await expect(card(page, 'Amoxicilline')).toContainText('Allergie notée : Pénicilline.');
   await pressIn(card(page, 'Amoxicilline'), 'Trouver en pharmacie');
   const offer = card(page, 'Pharmacie Bomoyi');
   await expect(offer).toContainText('3/3');

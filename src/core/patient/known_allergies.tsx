@@ -3,9 +3,11 @@ import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { currentHolders } from '../account/holders';
 import { readBackendClient } from '../backend/backend';
 import { usePickLocalized } from '../text/language';
+import { useWording } from '../text/wording';
 import { InfoNote } from '../ui/facts/info_note';
 import { AsyncContent } from '../ui/pages/async_content';
 import { notedAllergiesProvider } from './noted_allergies';
+import { unreadAllergies } from './unknown_allergies';
 
 interface KnownAllergy {
   substance: string;
@@ -38,16 +40,11 @@ export const allergiesProvider = (patientId: string) =>
 /** What a patient mustn't be given, for whoever decides on a treatment. */
 export function KnownAllergies({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const allergies = useQuery(allergiesProvider(patientId));
   return (
     <div data-holds-rows hidden={allergies.data?.length === 0}>
-      <AsyncContent
-        of={allergies}
-        failure={pickLocalized(
-          "Les allergies connues n'ont pas pu être lues.",
-          'The known allergies could not be read.',
-        )}
-      >
+      <AsyncContent of={allergies} failure={text(unreadAllergies)}>
         {(rows) =>
           rows.length > 0 && (
             <InfoNote icon={<IcRoundWarningAmber />} tone="red">

@@ -1,5 +1,6 @@
 import type { RepresentedPatientSelection } from '../../core/account/active_patient';
 import { currentHolders } from '../../core/account/holders';
+import { displayName, representedPatientsProvider } from '../../core/account/represented_patients';
 import { callAppRpc } from '../../core/backend/backend';
 import { putFirst } from '../../core/state/put_first';
 import { pickLocalized } from '../../core/text/language';
@@ -40,10 +41,19 @@ async function doctorsOf(patientId: string): Promise<Doctor[]> {
 /** Those who can be written to. */
 export const findDoctors = (about: About): Promise<Doctor[]> => (about ? doctorsOf(about.id) : ownDoctors());
 
+/** After a reload the page doesn't know it, and the doctor reads in it which of several children is meant. */
+async function nameOf({ id, label }: RepresentedPatientSelection): Promise<string> {
+  if (label) return label;
+  const family = await currentHolders().fetchQuery(representedPatientsProvider);
+  const child = family.find(({ patient_id }) => patient_id === id);
+  return child ? displayName(child) : '';
+}
+
 /** Opens a conversation with one of them, or the one that there is; answers its id. */
 export async function writeTo({ userId }: Doctor, patientId: string, about: About): Promise<string> {
-  const subject = about
-    ? pickLocalized(`Au sujet de ${about.label}`, `About ${about.label}`)
+  const name = about && (await nameOf(about));
+  const subject = name
+    ? pickLocalized(`Au sujet de ${name}`, `About ${name}`)
     : pickLocalized('Échange avec mon médecin', 'Conversation with my doctor');
   const id = await ConnectService.startCareConversation(patientId, userId, subject);
   void currentHolders().invalidateQueries(inboxProvider);

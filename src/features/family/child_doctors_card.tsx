@@ -96,7 +96,6 @@ export function ChildDoctorsCard({ patientId, name }: ChildDoctorsCardProps) {
                 />
               );
             })}
-            {team && team.length > 0 && <OwnDoctorButton />}
             {requests
               ?.filter(({ status }) => status !== 'ACCEPTED')
               .map((request) => (
@@ -110,6 +109,7 @@ export function ChildDoctorsCard({ patientId, name }: ChildDoctorsCardProps) {
         icon={<IcRoundPersonSearch />}
         onPress={openPaediatricianSheet}
       />
+      {overview.data?.team && overview.data.team.length > 0 && <OwnDoctorButton />}
     </SectionCard>
   );
 }

@@ -1,5 +1,11 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { LinkStatus, MinorParams, Relationship, RepresentedPatient } from '../../../contract/family';
+import {
+  fullAge,
+  type LinkStatus,
+  type MinorParams,
+  type Relationship,
+  type RepresentedPatient,
+} from '../../../contract/family';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { newDocumentPath, storeDocument } from '../../core/backend/compliance_storage';
 import type { StepsDone } from '../../core/backend/steps_done';
@@ -81,23 +87,17 @@ export const linkStatuses = vocabulary<LinkStatus>(
 /** Whether an agent still looks at the proof. */
 export const isInCheck = ({ status }: RepresentedPatient): boolean => (status ?? 'PENDING') === 'PENDING';
 
-/** Whether a link that was refused has been asked for once more, with another proof. */
-export const isAskedAgain = (
-  { patient_id, status, full_name, date_of_birth }: RepresentedPatient,
+/** Whether another proof may open the record of a refused link, and hasn't been sent yet. */
+export const canAskAgain = (
+  { status, full_name, date_of_birth }: RepresentedPatient,
   family: readonly RepresentedPatient[],
 ): boolean =>
   status === 'REJECTED' &&
-  family.some(
+  yearsSince(date_of_birth) < fullAge &&
+  !family.some(
     (other) =>
-      other.patient_id !== patient_id &&
-      other.status !== 'REJECTED' &&
-      other.full_name === full_name &&
-      other.date_of_birth === date_of_birth,
+      other.status !== 'REJECTED' && other.full_name === full_name && other.date_of_birth === date_of_birth,
   );
-
-/** Whether nothing is left to say about a link: at eighteen there is a number to hand over, and a refusal has its reason. */
-export const isPast = ({ status, record_number, rejection_reason }: RepresentedPatient): boolean =>
-  status === 'ENDED' && !record_number && !rejection_reason;
 
 const linkInCheck: Wording = [
   "Le lien avec l'enfant est en cours de vérification par l'équipe Tuvela. Son dossier s'ouvrira dès la validation.",

@@ -4,13 +4,12 @@ import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import IcRoundPersonAdd from '~icons/ic/round-person-add';
-import { fullAge, type LinkStatus, type RepresentedPatient } from '../../../contract/family';
+import type { LinkStatus, RepresentedPatient } from '../../../contract/family';
 import { keptFamilyProvider } from '../../core/account/kept_family';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { displayName } from '../../core/account/represented_patients';
 import { push } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
-import { yearsSince } from '../../core/text/ages';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { type Format, useFormat } from '../../core/text/use_format';
 import { labelled } from '../../core/text/wording';
@@ -24,7 +23,7 @@ import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { DueNow } from './due_now';
-import { isAskedAgain, isPast, linkStatuses, linkText, relationships } from './family';
+import { canAskAgain, linkStatuses, linkText, relationships } from './family';
 import { rememberSeenLinks } from './seen_links';
 
 /** Whom the signed-in person represents, and how far the check of each link has got. */
@@ -51,13 +50,13 @@ export function MyChildrenPage() {
       </Card>
       <AsyncContent
         of={children}
-        isEmpty={({ data }) => data.every(isPast)}
+        isEmpty={({ data }) => data.length === 0}
         empty={pickLocalized('Aucun enfant inscrit.', 'No child registered.')}
       >
         {({ data }) =>
-          data
-            .filter((row) => !isPast(row) && !isAskedAgain(row, data))
-            .map((row) => <ChildRow key={row.patient_id} child={row} />)
+          data.map((row) => (
+            <ChildRow key={row.patient_id} child={row} isRefusedForNow={canAskAgain(row, data)} />
+          ))
         }
       </AsyncContent>
       <BottomBar>
@@ -104,12 +103,17 @@ const trailing: Partial<Record<LinkStatus, ReactNode>> = {
   PENDING: <IcRoundHourglassTop aria-hidden="true" />,
 };
 
-function ChildRow({ child }: { child: RepresentedPatient }) {
+interface ChildRowProps {
+  child: RepresentedPatient;
+  /** Another proof may still open the record. */
+  isRefusedForNow: boolean;
+}
+
+function ChildRow({ child, isRefusedForNow }: ChildRowProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const name = displayName(child);
   const isOpen = child.status === 'VERIFIED';
-  const canAskAgain = child.status === 'REJECTED' && yearsSince(child.date_of_birth) < fullAge;
   return (
     <ListRow
       leading={<PersonAvatar photoPath={null} initials={[...name][0]?.toUpperCase() ?? '?'} radius={24} />}
@@ -117,7 +121,7 @@ function ChildRow({ child }: { child: RepresentedPatient }) {
       subtitle={aboutLink(pickLocalized, format, child)}
       trailing={trailing[child.status ?? 'PENDING'] ?? <IcOutlineInfo aria-hidden="true" />}
       action={
-        canAskAgain && (
+        isRefusedForNow && (
           <TextButton
             label={pickLocalized('Envoyer un autre justificatif', 'Send another proof')}
             onPress={() => push(`/family/add?refused=${child.patient_id}`)}

@@ -170,8 +170,7 @@ export function AppDeviceItem({ device }: { device: DeviceRow }) {
     <WithdrawableRow
       icon={<IcOutlineSmartphone />}
       title={name}
-      // Two phones of one kind differ by nothing else.
-      subtitle={`${pickLocalized('vu le', 'seen')} ${format.dateTime(device.last_seen)}`}
+      subtitle={`${pickLocalized('vu le', 'seen')} ${format.date(device.last_seen)}`}
       question={{
         about: name,
         text: pickLocalized(

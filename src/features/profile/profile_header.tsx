@@ -9,10 +9,11 @@ import { ageInYears } from '../../core/text/counted';
 import { usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
 import { toneStyle } from '../../core/text/tone';
-import { TonalButton } from '../../core/ui/buttons/tonal_button';
+import { IconButton } from '../../core/ui/buttons/icon_button';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { pickPortraitPhoto } from '../../core/ui/fields/photo_source_sheet';
 import { Card } from '../../core/ui/lists/card';
+import { Spinner } from '../../core/ui/pages/spinner';
 import styles from './profile_header.module.css';
 
 export function ProfileHeader() {
@@ -32,17 +33,23 @@ export function ProfileHeader() {
   return (
     <Card>
       <div className={styles.header}>
-        <PersonAvatar
-          photoPath={summary?.photoPath}
-          initials={nameInitials(summary?.fullName ?? '')}
-          radius={26}
-        />
-        <TonalButton
-          label={pickLocalized('Changer la photo', 'Change photo')}
-          icon={<IcRoundCameraAlt />}
-          busy={changeProfilePhoto.isPending}
-          onPress={() => changeProfilePhoto.mutate()}
-        />
+        <div className={styles.portrait}>
+          <PersonAvatar
+            photoPath={summary?.photoPath}
+            initials={nameInitials(summary?.fullName ?? '')}
+            radius={26}
+          />
+          <IconButton
+            label={pickLocalized('Changer la photo', 'Change photo')}
+            icon={
+              <span className={styles.camera}>
+                {changeProfilePhoto.isPending ? <Spinner /> : <IcRoundCameraAlt />}
+              </span>
+            }
+            disabled={changeProfilePhoto.isPending}
+            onPress={() => changeProfilePhoto.mutate()}
+          />
+        </div>
         {summary && (
           <>
             <h2 className={styles.name}>

@@ -15,7 +15,9 @@ import IcOutlineSecurity from '~icons/ic/outline-security';
 import IcOutlineWork from '~icons/ic/outline-work';
 import IcRoundAccountBalanceWallet from '~icons/ic/round-account-balance-wallet';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import IcRoundDarkMode from '~icons/ic/round-dark-mode';
 import IcRoundLanguage from '~icons/ic/round-language';
+import IcRoundLightMode from '~icons/ic/round-light-mode';
 import IcRoundLogout from '~icons/ic/round-logout';
 import IcRoundQrCode from '~icons/ic/round-qr-code';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
@@ -211,6 +213,7 @@ function Settings() {
       />
       <SwitchRow
         label={pickLocalized('Mode sombre', 'Dark mode')}
+        icon={isDark ? <IcRoundDarkMode /> : <IcRoundLightMode />}
         checked={isDark}
         onChange={ThemeModeController.setDark}
       />

@@ -3,6 +3,8 @@ import styles from './toggle_row.module.css';
 
 export interface ToggleRowProps {
   label: ReactNode;
+  /** Stands before the words of a switch. */
+  icon?: ReactNode;
   /** What the choice means, in smaller letters. */
   description?: ReactNode;
   name?: string;
@@ -17,6 +19,7 @@ export interface ToggleRowProps {
 export function ToggleRow({
   kind,
   label,
+  icon,
   description,
   onChange,
   error,
@@ -44,6 +47,11 @@ export function ToggleRow({
           {error && <span className={styles.error}>{error}</span>}
         </span>
       </span>
+      {icon && (
+        <span className={styles.icon} aria-hidden="true">
+          {icon}
+        </span>
+      )}
     </label>
   );
 }

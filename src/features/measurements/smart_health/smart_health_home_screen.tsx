@@ -13,6 +13,7 @@ import IcRoundInsights from '~icons/ic/round-insights';
 import IcRoundNotifications from '~icons/ic/round-notifications';
 import IcRoundPlayArrow from '~icons/ic/round-play-arrow';
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
+import { useRepresentedName } from '../../../core/account/represented_names';
 import { push } from '../../../core/navigation/page_stack';
 import type { PageLocation } from '../../../core/navigation/paths';
 import { usePickLocalized } from '../../../core/text/language';
@@ -154,11 +155,14 @@ export function SmartHealthHomeScreen() {
 function SyncLine() {
   const pickLocalized = usePickLocalized();
   const waiting = usePendingUploadsCount();
-  const name = useRepresentedPatient()?.label;
+  const isForOther = useRepresentedPatient() !== null;
+  const name = useRepresentedName();
   return (
     <div className={styles.state}>
       <BrandLogoMark size={36} />
-      <strong className={styles.name}>{name || pickLocalized('Mon suivi', 'My monitoring')}</strong>
+      <strong className={styles.name}>
+        {isForOther ? name : pickLocalized('Mon suivi', 'My monitoring')}
+      </strong>
       {waiting !== null && (
         <span className={styles.sent} style={toneStyle(waiting > 0 ? 'orange' : 'teal')} role="status">
           {waiting > 0 ? <IcRoundCloudUpload /> : <IcRoundCloudDone />}

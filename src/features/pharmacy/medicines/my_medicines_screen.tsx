@@ -6,6 +6,7 @@ import { useActivePatientId, useRepresentedPatient } from '../../../core/account
 import { useRepresentedName } from '../../../core/account/represented_names';
 import { push } from '../../../core/navigation/page_stack';
 import { keptRecordProvider } from '../../../core/patient/record_overview';
+import { UnreadAllergies } from '../../../core/patient/unread_allergies';
 import { sharedWork } from '../../../core/state/shared_work';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
@@ -17,7 +18,6 @@ import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
-import { FailurePanel } from '../../../core/ui/pages/failure_panel';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
@@ -70,18 +70,7 @@ export function MyMedicinesScreen() {
           return (
             <>
               <OfflineCopyBanner savedAt={savedAt} busy={medicines.isFetching} onRetry={medicines.refetch} />
-              {/* Nobody has compared her medicines with them. */}
-              {plans.some(({ allergies }) => !allergies) && (
-                <FailurePanel
-                  words={pickLocalized(
-                    "Les allergies connues n'ont pas pu être lues.",
-                    'The known allergies could not be read.',
-                  )}
-                  failure={null}
-                  busy={medicines.isFetching}
-                  onRetry={medicines.refetch}
-                />
-              )}
+              {plans.some(({ allergies }) => !allergies) && <UnreadAllergies of={medicines} />}
               <SameIngredientNotes plans={plans} />
               <SectionTitle title={pickLocalized("Aujourd'hui", 'Today')} />
               {groups.length === 0 && <p>{noDoses}</p>}

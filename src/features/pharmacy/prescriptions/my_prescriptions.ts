@@ -118,6 +118,7 @@ export const myPrescriptionsProvider = queryOptions({
     entries: joinPrescriptionEntries(data),
     offlineSavedAt: savedAt,
     isTracked: data.tracking !== null,
+    areAllergiesKnown: Boolean(data.allergies),
   }),
 });
 

@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useOnboardingState } from '../../../core/account/onboarding';
 import { useRepresentedNames } from '../../../core/account/represented_names';
+import { UnreadAllergies } from '../../../core/patient/unread_allergies';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { TextButton } from '../../../core/ui/buttons/text_button';
@@ -36,7 +37,7 @@ export function MyPrescriptionsPage() {
           'Your prescriptions appear here once a doctor has signed them.',
         )}
       >
-        {({ entries, offlineSavedAt, isTracked }) => (
+        {({ entries, offlineSavedAt, isTracked, areAllergiesKnown }) => (
           <>
             <OfflineCopyBanner savedAt={offlineSavedAt} busy={isFetching} onRetry={refetch} />
             {offlineSavedAt && (
@@ -62,6 +63,7 @@ export function MyPrescriptionsPage() {
                 }
               />
             )}
+            {!areAllergiesKnown && entries.length > 0 && <UnreadAllergies of={prescriptions} />}
             <Entries entries={entries} />
           </>
         )}

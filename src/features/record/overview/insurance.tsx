@@ -7,7 +7,7 @@ import { type RecordOverview, recordOverviewProvider } from '../../../core/patie
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useWording } from '../../../core/text/wording';
-import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { opensOnceVerified } from '../../../core/ui/lists/page_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
@@ -66,7 +66,7 @@ export function Insurance({ overview: { insurance, external_coverages } }: { ove
         </Muted>
       )}
       {isNone && isOpen && (
-        <OutlinedButton
+        <PrimaryButton
           label={pickLocalized(
             'Souscrire à une assurance ou mutuelle',
             'Subscribe to an insurance or mutual',
