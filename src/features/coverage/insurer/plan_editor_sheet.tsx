@@ -23,7 +23,7 @@ export const planIn = (organisationId: string, answers: Answers) => ({
   p_org: organisationId,
   p_name: answers.name,
   p_description: answers.description,
-  p_premium_minor: toMinorUnits(answers.premium),
+  p_premium_minor: toMinorUnits(answers.premium ?? 0),
   p_currency: planCurrency,
   p_period: answers.period,
   p_waiting_days: answers.waiting ?? 0,

@@ -8,8 +8,8 @@ const plan = { name: 'Famille', premium: '12,5', IMAGING_included: true, IMAGING
 
 test.each([
   [{}, []],
-  [{ name: 'F' }, ['name', 'coverage']],
-  [{ premium: '0' }, ['premium', 'coverage']],
+  [{ name: 'F' }, ['coverage']],
+  [{ premium: '0' }, ['coverage']],
   [{ premium: '1.250' }, ['premium']],
   [{ IMAGING_included: false, IMAGING_percent: '300' }, ['coverage']],
   [{ IMAGING_percent: '101' }, ['IMAGING_percent']],

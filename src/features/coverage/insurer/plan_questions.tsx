@@ -8,20 +8,13 @@ import { textOf } from '../../../core/form/text_answer';
 import { usePickLocalized } from '../../../core/text/language';
 import { parseDecimalField } from '../../../core/text/numbers';
 import type { Wording } from '../../../core/text/wording';
-import { unclearAmount } from '../../../core/text/written_number';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { premiumPeriods } from '../coverage_words';
-import { countQuestion, termsQuestion } from '../written_amounts';
+import { amountProblem, countQuestion, termsQuestion } from '../written_amounts';
 import { CoverageLineField } from './coverage_line_field';
 
 const noShare: Wording = ['Indiquez une part entre 0 et 100.', 'Enter a share between 0 and 100.'];
-
-const mustCost = (typed: string): Wording | null =>
-  unclearAmount(typed) ??
-  (Number(parseDecimalField(typed)) > 0
-    ? null
-    : ['Indiquez une prime supérieure à 0.', 'Enter a premium above 0.']);
 
 const includes = (category: ServiceCategory) => (values: JsonMap) => values[`${category}_included`] === true;
 
@@ -87,24 +80,12 @@ function CoverageTitle() {
 }
 
 export const planQuestions = [
-  {
-    kind: 'text',
-    name: 'name',
-    label: ["Nom de l'offre", 'Plan name'],
-    required: true,
-    fewest: shortestText,
-  },
+  { kind: 'text', name: 'name', label: ["Nom de l'offre", 'Plan name'] },
   termsQuestion('description', 'Description'),
   {
     kind: 'row',
     items: [
-      {
-        kind: 'decimal',
-        name: 'premium',
-        label: ['Prime (USD)', 'Premium (USD)'],
-        required: true,
-        check: mustCost,
-      },
+      { kind: 'decimal', name: 'premium', label: ['Prime (USD)', 'Premium (USD)'], check: amountProblem },
       {
         kind: 'select',
         name: 'period',

@@ -15,6 +15,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
+import { useBriefWait } from '../../../core/ui/pages/use_brief_wait';
 import { todayInKinshasa } from '../../activity_reports/report_period';
 import { CoverageContent } from '../coverage_content';
 import { coverageOrganisationsProvider, isInsurerOrganisation } from '../coverage_organisations';
@@ -55,9 +56,15 @@ function Invoice({
   ...key
 }: InvoiceKey & { invoice: InvoiceDetailRow; isInsurer: boolean }) {
   const { review, pay } = stepsOf(invoice, isInsurer);
+  const sameCare = useQuery({
+    ...sameCareProvider(useQueryClient(), key, invoice),
+    enabled: review || pay,
+  });
+  // It stands above the buttons, and would push them away.
+  if (useBriefWait(sameCare.isLoading)) return <Spinner />;
   return (
     <>
-      {(review || pay) && <SameCare {...key} invoice={invoice} />}
+      {sameCare.data && <SameCare {...key} other={sameCare.data} />}
       {!isInsurer && <WhatToTellInsurer {...invoice} />}
       <Summary invoice={invoice} />
       <Lines {...key} invoice={invoice} canReview={review} />
@@ -68,10 +75,8 @@ function Invoice({
 }
 
 /** Tells whoever reviews or pays an invoice of another one for the same care. */
-function SameCare({ invoice, ...key }: InvoiceKey & { invoice: InvoiceDetailRow }) {
+function SameCare({ other, organisationId }: InvoiceKey & { other: { id: string; number: string } }) {
   const pickLocalized = usePickLocalized();
-  const { data: other } = useQuery(sameCareProvider(useQueryClient(), key, invoice));
-  if (!other) return null;
   return (
     <>
       <ErrorBanner
@@ -82,7 +87,7 @@ function SameCare({ invoice, ...key }: InvoiceKey & { invoice: InvoiceDetailRow 
       />
       <TextButton
         label={pickLocalized(`Ouvrir la facture ${other.number}`, `Open invoice ${other.number}`)}
-        onPress={() => void push(`/coverage/invoices/${other.id}?org=${key.organisationId}&tab=invoices`)}
+        onPress={() => void push(`/coverage/invoices/${other.id}?org=${organisationId}&tab=invoices`)}
       />
     </>
   );
