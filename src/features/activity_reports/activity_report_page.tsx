@@ -113,7 +113,7 @@ function OpenReport({ query, isInstitutional, kept, keptAs }: ActivityReportPage
     onError: showErrorSnack,
   });
   const copyActivityReportCsv = useMutation({
-    mutationFn: () => copySheet(Promise.resolve(activityReportRows(pickLocalized, format, loaded))),
+    mutationFn: () => copySheet(Promise.resolve(activityReportRows(pickLocalized, loaded))),
     onSuccess: () =>
       showMessageSnack(
         pickLocalized(

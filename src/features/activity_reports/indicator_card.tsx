@@ -7,7 +7,6 @@ import { usePage } from '../../core/navigation/page_context';
 import { pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { toneStyle } from '../../core/text/tone';
-import { useFormat } from '../../core/text/use_format';
 import { IconButton } from '../../core/ui/buttons/icon_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
@@ -23,7 +22,6 @@ interface IndicatorCardProps {
 
 export function IndicatorCard({ indicator, onOpen }: IndicatorCardProps) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   const label = indicatorLabel(pickLocalized, indicator);
   const define = () =>
     void pushView(<DefinitionDialog title={label} definition={indicator.definition} />, 'dialog');
@@ -31,7 +29,7 @@ export function IndicatorCard({ indicator, onOpen }: IndicatorCardProps) {
     <ListRow
       leading={
         <span className={styles.value} style={toneStyle(indicatorKinds.tone(indicator.kind))}>
-          {formatIndicatorValue(format, indicator.value)}
+          {formatIndicatorValue(indicator.value)}
         </span>
       }
       title={label}
@@ -50,13 +48,12 @@ export function IndicatorCard({ indicator, onOpen }: IndicatorCardProps) {
 
 function Comparison({ indicator }: { indicator: IndicatorRow }) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   if (indicator.scope === 'now') return pickLocalized('État actuel', 'Current status');
   const previous = previousValue(indicator);
   if (previous === null) return null;
   const change = typeof indicator.value === 'number' ? Math.sign(indicator.value - previous) : 0;
   const Trend = { '-1': IcRoundTrendingDown, 0: IcRoundTrendingFlat, 1: IcRoundTrendingUp }[String(change)];
-  const value = formatIndicatorValue(format, previous);
+  const value = formatIndicatorValue(previous);
   return (
     <span className={styles.trend}>
       {Trend && <Trend aria-hidden="true" />}

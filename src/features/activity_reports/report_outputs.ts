@@ -14,20 +14,15 @@ import {
 } from './report_texts';
 
 /** What the server would have written, from the same figures. */
-export function localActivitySummary(
-  pickLocalized: PickLocalized,
-  format: Format,
-  { indicators }: LoadedReport,
-): string {
+export function localActivitySummary(pickLocalized: PickLocalized, { indicators }: LoadedReport): string {
   const named = (code: string) => indicators.find((indicator) => indicator.code === code);
   const [done, patients] = ['c_done', 'c_unique'].map((code) =>
-    formatIndicatorValue(format, named(code)?.value ?? null),
+    formatIndicatorValue(named(code)?.value ?? null),
   );
   const urgent = indicators
     .filter(({ kind, value }) => (kind === 'action' || kind === 'late') && Number(value ?? 0) > 0)
     .map(
-      (indicator) =>
-        `${indicatorLabel(pickLocalized, indicator)} (${formatIndicatorValue(format, indicator.value)})`,
+      (indicator) => `${indicatorLabel(pickLocalized, indicator)} (${formatIndicatorValue(indicator.value)})`,
     )
     .join(', ');
   return [
@@ -52,10 +47,9 @@ export function localActivitySummary(
 /** For a spreadsheet, which takes the first line for the headings of its columns. */
 export function activityReportRows(
   pickLocalized: PickLocalized,
-  format: Format,
   { indicators }: Pick<LoadedReport, 'indicators'>,
 ): SheetRows {
-  const cell = (value: number | string | null) => (value === null ? '' : formatIndicatorValue(format, value));
+  const cell = (value: number | string | null) => String(value ?? '');
   return [
     [
       'Code',
@@ -113,9 +107,9 @@ export function activityReportDocument(
         lines: [],
         rows: group.map((indicator) => [
           indicatorLabel(pickLocalized, indicator),
-          formatIndicatorValue(format, indicator.value),
+          formatIndicatorValue(indicator.value),
           indicator.scope === 'period'
-            ? formatIndicatorValue(format, indicator.previous)
+            ? formatIndicatorValue(indicator.previous)
             : // Today's figure says nothing about the period.
               pickLocalized('état actuel', 'current'),
         ]),

@@ -40,10 +40,8 @@ export const indicatorLabel = (
   { label_fr, label_en }: Pick<IndicatorRow, 'label_fr' | 'label_en'>,
 ): string => pickLocalized(label_fr, label_en);
 
-export function formatIndicatorValue(format: Format, value: IndicatorRow['value']): string {
-  if (value === null || value === undefined) return '—';
-  return typeof value === 'number' ? format.quantity(value) : String(value);
-}
+/** A figure as it was received. */
+export const formatIndicatorValue = (value: IndicatorRow['value']): string => String(value ?? '—');
 
 /** What it was in the period before; null where there is nothing to compare. */
 export const previousValue = ({ scope, previous }: IndicatorRow): number | null =>

@@ -5,7 +5,6 @@ import { postServiceApi } from '../../core/backend/service_api';
 import type { FormMap } from '../../core/form/form_map';
 import { showErrorSnack } from '../../core/navigation/snack';
 import { pickLocalized, useLanguage } from '../../core/text/language';
-import { formatIn } from '../../core/text/use_format';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import type { LoadedReport } from './activity_report';
 import { localActivitySummary } from './report_outputs';
@@ -55,7 +54,7 @@ export function useSummary(form: FormMap, loaded: LoadedReport) {
     },
     onError(failure) {
       if (isEdited) showErrorSnack(failure);
-      else propose(localActivitySummary(pickLocalized, formatIn(language), loaded), false, 'OFFLINE');
+      else propose(localActivitySummary(pickLocalized, loaded), false, 'OFFLINE');
     },
   });
 
