@@ -1,5 +1,6 @@
 import type { AgreementProcedures, AgreementStatus } from '../../contract/coverage/agreements';
 import { shortestText } from '../../contract/written_texts';
+import { putFirst } from '../../src/core/state/put_first';
 import { notifyManagers } from '../account/managers';
 import type { Caller } from '../engine/caller';
 import type { Clock } from '../engine/clock';
@@ -44,30 +45,31 @@ export const agreementProcedures: Implementation<AgreementProcedures> = {
     mustSpeakFor(caller, tables, p_org);
     const nameOf = (id: string) => tables.organisations.mustGet(id).legalName;
     const own = tables.coverageAgreements.where((agreement) => isPartyTo(agreement, p_org));
-    return own
-      .sort((one, other) => changedAt(other, clock).localeCompare(changedAt(one, clock)))
-      .map((agreement) => ({
-        id: agreement.id,
-        in_force: agreement.status === 'ACTIVE' && isAgreedOn(agreement, clock.today()),
-        insurer: nameOf(agreement.insurerId),
-        provider: nameOf(agreement.providerId),
-        status: agreement.status,
-        starts_on: agreement.startsOn,
-        ends_on: agreement.endsOn,
-        services: agreement.services,
-        tariffs: agreement.tariffs,
-        preauthorization_rules: agreement.preauthorisationRules || null,
-        billing_terms: agreement.billingTerms || null,
-        payment_terms_days: agreement.paymentTermsDays,
-        dispute_procedure: agreement.disputeProcedure || null,
-        end_reason: agreement.endReason,
-        events: agreement.events.map(({ at, action, by }) => ({
-          at,
-          action,
-          by: tables.profiles.get(by)?.fullName ?? null,
-        })),
-        awaiting_my_signature: agreement.status === 'PROPOSED' && agreement.proposedBy !== p_org,
-      }));
+    own.sort((one, other) => changedAt(other, clock).localeCompare(changedAt(one, clock)));
+    const waitsHere = ({ status, proposedBy }: CoverageAgreement) =>
+      status === 'PROPOSED' && proposedBy !== p_org;
+    return putFirst(own, waitsHere).map((agreement) => ({
+      id: agreement.id,
+      in_force: agreement.status === 'ACTIVE' && isAgreedOn(agreement, clock.today()),
+      insurer: nameOf(agreement.insurerId),
+      provider: nameOf(agreement.providerId),
+      status: agreement.status,
+      starts_on: agreement.startsOn,
+      ends_on: agreement.endsOn,
+      services: agreement.services,
+      tariffs: agreement.tariffs,
+      preauthorization_rules: agreement.preauthorisationRules || null,
+      billing_terms: agreement.billingTerms || null,
+      payment_terms_days: agreement.paymentTermsDays,
+      dispute_procedure: agreement.disputeProcedure || null,
+      end_reason: agreement.endReason,
+      events: agreement.events.map(({ at, action, by }) => ({
+        at,
+        action,
+        by: tables.profiles.get(by)?.fullName ?? null,
+      })),
+      awaiting_my_signature: waitsHere(agreement),
+    }));
   },
 
   agreement_candidates({ p_org, p_query }, caller, tables) {

@@ -5,7 +5,6 @@ import {
   type MembershipTables,
 } from '../../contract/coverage/memberships';
 import { planCurrency } from '../../contract/coverage/plans';
-import { putFirst } from '../../src/core/state/put_first';
 import { notifyManagers } from '../account/managers';
 import { addDays, addYears } from '../engine/days';
 import type { Implementation, Views } from '../engine/implementation';
@@ -167,11 +166,11 @@ export const membershipProcedures: Implementation<MembershipProcedures> = {
   insurer_enrollments({ p_org }, caller, tables) {
     caller.mustManage(p_org);
     caller.must(tables.organisations.mustGet(p_org).status === 'VERIFIED');
-    const newestFirst = tables.insuranceMemberships
+    // Whoever is answered keeps her place: the next one would come to lie under the same finger.
+    return tables.insuranceMemberships
       .where(({ organisationId }) => organisationId === p_org)
-      .reverse();
-    return putFirst(newestFirst, ({ status }) => status === 'PENDING_ACTIVATION').map(
-      ({ id, patientId, planId, memberNumber, isExisting, form, status }) => {
+      .sort((one, other) => other.createdAt.localeCompare(one.createdAt))
+      .map(({ id, patientId, planId, memberNumber, isExisting, form, status }) => {
         const { fullName, recordNumber } = tables.patients.mustGet(patientId);
         return {
           insured_member_id: id,
@@ -183,8 +182,7 @@ export const membershipProcedures: Implementation<MembershipProcedures> = {
           enrollment_form: form,
           status,
         };
-      },
-    );
+      });
   },
 
   activate_insured_member({ p_member, p_accept, p_note = null }, caller, tables, world) {

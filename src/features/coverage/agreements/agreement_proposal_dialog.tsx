@@ -1,5 +1,9 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import type { AgreementProposal, AgreementRow } from '../../../../contract/coverage/agreements';
+import type {
+  AgreementCandidateRow,
+  AgreementProposal,
+  AgreementRow,
+} from '../../../../contract/coverage/agreements';
 import { planCurrency } from '../../../../contract/coverage/plans';
 import { callAppRpc } from '../../../core/backend/backend';
 import { isSameContent } from '../../../core/backend/same_content';
@@ -66,6 +70,10 @@ const questions = [
   },
 ] as const satisfies Questions;
 
+/** The first one is chosen as long as nobody has chosen another; what stands in the field is what is sent. */
+const partyIn = (rows: readonly AgreementCandidateRow[], chosen: unknown) =>
+  rows.find(({ id }) => id === chosen) ?? rows[0];
+
 /** Whom the dialog offers, which the table can't know. */
 function OtherPartyField() {
   const pickLocalized = usePickLocalized();
@@ -83,7 +91,7 @@ function OtherPartyField() {
           label={pickLocalized('Autre partie', 'Other party')}
           required
           options={rows.map(({ id, name, type }) => ({ value: id, label: `${name} (${type})` }))}
-          value={textOf(value) || (rows[0]?.id ?? null)}
+          value={partyIn(rows, value)?.id ?? null}
           onChange={change}
         />
       )}
@@ -130,8 +138,7 @@ export function AgreementProposalDialog({ organisationId }: { organisationId: st
       explain={explainAgreement}
       isReady={() => others !== undefined && others.length > 0}
       save={async ({ organisation, other_party, ...answers }, sending) => {
-        // The first one is chosen as long as nobody has chosen another.
-        const other = others?.find(({ id }) => id === other_party) ?? others?.[0];
+        const other = partyIn(others ?? [], other_party);
         const name = other?.name;
         const isSame = (row: AgreementRow, { p }: Sent) =>
           (row.insurer === name || row.provider === name) &&
