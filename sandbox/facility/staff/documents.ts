@@ -40,8 +40,7 @@ export const staffDocumentProcedures: Implementation<DocumentProcedures> = {
     }
     const rule = rulesFor(tables, declaration).find(({ id }) => id === p.requirement_id);
     caller.must(p.requirement_id === null || rule !== undefined);
-    const label = p.label.trim() || (rule?.labelFr ?? '');
-    if (label === '') throw new Refusal('FIELDS_MISSING');
+    const label = p.label.trim() || (rule?.labelFr ?? 'Autre pièce');
     if (p.replaces_id !== null) {
       caller.must(staffDocuments.mustGet(p.replaces_id).declarationId === p_declaration);
       staffDocuments.update(p.replaces_id, { status: 'REPLACED' });

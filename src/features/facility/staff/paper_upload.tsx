@@ -53,7 +53,6 @@ const questions = [
     kind: 'text',
     name: 'label',
     label: ['Type de document', 'Document type'],
-    required: true,
     when: ({ isOther }) => isOther !== false,
   },
   {
