@@ -79,6 +79,12 @@ async function openMailedLink(page: Page, sandbox: Sandbox): Promise<void> {
   await page.goto((await newestMessage(sandbox)).link);
 }
 
+/** As mails of the service's own lead there: it opens the link, and the application gets a code. */
+async function openMailedLinkByService(page: Page, sandbox: Sandbox): Promise<void> {
+  const token = new URL((await newestMessage(sandbox)).link).searchParams.get('token_hash');
+  await page.goto(`/backend/auth/v1/verify?token=${token}&type=signup`);
+}
+
 test('a patient registers, across a reload, a closed browser and a mail', async ({
   page,
   context,
@@ -187,7 +193,7 @@ test('a second person on the same phone sees nothing of the first', async ({ pag
   await expect(field(page, 'Nom')).toHaveValue('');
 
   await signUp(page);
-  await openMailedLink(page, sandbox);
+  await openMailedLinkByService(page, sandbox);
   await unlock(page);
   await expect(stepOf(page, 'Vérification')).toBeVisible();
   await signOut(page);
@@ -297,8 +303,23 @@ test('who signs up again with another password learns that the first one counts'
   await page.goBack();
   await expect(field(page, 'Adresse e-mail')).toHaveValue(email);
   await openMailedLink(page, sandbox);
+  await expect(page.getByText('Votre adresse e-mail est confirmée.')).toBeVisible();
+  await signIn(page, 'aline', password);
   await unlock(page);
   await expect(stepOf(page, 'Vérification')).toBeVisible();
+});
+
+test('no link leads anybody into an account that a stranger has asked for with her address', async ({
+  page,
+  sandbox,
+}) => {
+  const options = { data: { account_kind: 'PATIENT' } };
+  await newDevice(sandbox).auth.signUp({ email, password: 'something-else-1', options });
+  await decide(sandbox, 'move_clock', 'days', { days: '0.1' });
+  await signUp(page);
+  await openMailedLinkByService(page, sandbox);
+  await expect(page.getByText('Votre adresse e-mail est confirmée.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Mot de passe oublié ?' })).toBeVisible();
 });
 
 test('the first step is filled in with the keyboard alone, on the smallest screen', async ({

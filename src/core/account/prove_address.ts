@@ -1,7 +1,13 @@
 import type { AuthError, EmailOtpType } from '@supabase/auth-js';
 import { readBackendClient } from '../backend/backend';
 import { createPassingAuth } from '../backend/passing_auth';
-import { readStoredSession, storeSession, userIdOrNull } from '../backend/stored_session';
+import {
+  forgetStoredSession,
+  readStoredSession,
+  storeSession,
+  userIdOrNull,
+} from '../backend/stored_session';
+import { sayGoodbye } from './device_goodbye';
 import type { MailLinkOutcome } from './mail_link';
 import { hasSignedUpHere } from './signed_up_here';
 
@@ -25,9 +31,13 @@ export async function proveAddress(link: URLSearchParams): Promise<MailLinkOutco
     const code = link.get('code');
     if (!code || !isFree()) return 'refused';
     const { auth } = await readBackendClient();
-    const { error } = await auth.exchangeCodeForSession(code);
+    const { data, error } = await auth.exchangeCodeForSession(code);
     if (error && !isRefusal(error)) throw error;
-    return error ? 'refused' : null;
+    if (error) return 'refused';
+    if (await hasSignedUpHere(data.user.email ?? '')) return null;
+    forgetStoredSession();
+    void sayGoodbye(data.session, false).catch(() => {});
+    return 'confirmed';
   }
 
   const type = link.get('type') as EmailOtpType;

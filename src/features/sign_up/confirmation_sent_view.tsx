@@ -59,8 +59,8 @@ export function ConfirmationSentView({ address, keepsFirstPassword, onCorrect }:
         {keepsFirstPassword && (
           <InfoNote icon={<IcOutlineLock />} tone="orange">
             {pickLocalized(
-              "Vous aviez déjà demandé un compte avec cette adresse : c'est le premier mot de passe qui compte, pas celui que vous venez de choisir.",
-              'You had already asked for an account with this address: the first password counts, not the one you have just chosen.',
+              "Vous aviez déjà demandé un compte avec cette adresse : c'est le premier mot de passe qui compte, pas celui que vous venez de choisir. Si vous ne le connaissez pas, choisissez-en un autre.",
+              "You had already asked for an account with this address: the first password counts, not the one you have just chosen. If you don't know it, choose another one.",
             )}
             <ForgottenPasswordButton email={() => address} />
           </InfoNote>

@@ -79,8 +79,10 @@ async function createAccount(account: NewAccount): Opened {
   // The backend doesn't mail again so soon after the first time.
   const isSent = asked === address && refusal?.kind !== 'emailAlreadyUsed';
   if (!isSent && closed.kind !== 'emailNotConfirmed') throw refusal;
-  await noteSignUpHere(address).catch(() => {});
-  return { address, keepsFirstPassword: closed.kind === 'invalidCredentials' };
+  const keepsFirstPassword = closed.kind === 'invalidCredentials';
+  // Somebody else may have asked first, and know it: the link must not lead her into an account that he can open.
+  if (!keepsFirstPassword) await noteSignUpHere(address).catch(() => {});
+  return { address, keepsFirstPassword };
 }
 
 /** Keeps what the patient told on this phone, then opens her account. */
