@@ -10,6 +10,7 @@ import type {
 } from '../../../../contract/measurements/smart_health';
 import { useActivePatientId } from '../../../core/account/active_patient';
 import { callAppRpc } from '../../../core/backend/backend';
+import { breakable } from '../../../core/text/breakable';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Tone } from '../../../core/text/tone';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
@@ -153,7 +154,7 @@ function Statistic({ type, unit, hasAlert, ...of }: StatisticProps) {
     <ListRow
       leading={measurementTypeIcon(type)}
       tone={measurementTypeColor(type)}
-      title={type}
+      title={breakable(type)}
       subtitle={
         <>
           <strong className={styles.word}>{reportParameterLabel(pickLocalized, type)}</strong>

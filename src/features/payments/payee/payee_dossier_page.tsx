@@ -8,6 +8,7 @@ import IcRoundPayments from '~icons/ic/round-payments';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import type { MoneyMovementRow, PayeeDocumentRow, PayeeDossierRow } from '../../../../contract/payments';
 import { push } from '../../../core/navigation/page_stack';
+import { breakable } from '../../../core/text/breakable';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { labelled, useWording } from '../../../core/text/wording';
@@ -139,9 +140,6 @@ const markOf = (kelapoStatus: PayeeDocumentRow['kelapo_status']): Pick<ListRowPr
   if (kelapoStatus === 'REJECTED') return { leading: <IcRoundErrorOutline />, tone: 'red' };
   return { leading: <IcRoundHourglassTop />, tone: 'blue' };
 };
-
-/** Codes are longer than a small phone is wide. */
-const breakable = (code: string): string => code.replaceAll('_', '_\u200b');
 
 const sides = { FRONT: ' (recto)', BACK: ' (verso)' };
 
