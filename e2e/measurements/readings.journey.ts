@@ -145,5 +145,11 @@ test('where only her phone knows of her pregnancy, home and page say the same of
   expect(await (await sent).text()).toContain('ISOLATED_BREACH_REMEASURE');
   await page.getByRole('button', { name: /^Mesure préoccupante/ }).click();
   await expect(page.getByText(/contactez un professionnel maintenant/)).toBeVisible();
-  await expect(page.getByText(/^Aucun médecin n'est prévenu de cette valeur/)).toBeVisible();
+  const untold = page.getByText(/^Aucun médecin n'est prévenu de cette valeur/);
+  await expect(untold).toBeVisible();
+  // That she has read it doesn't end it.
+  await press(page, "J'ai compris");
+  await open(page, '/');
+  await page.getByRole('button', { name: /^Mesure préoccupante/ }).click();
+  await expect(untold).toBeVisible();
 });

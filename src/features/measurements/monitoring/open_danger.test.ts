@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { MeasurementRow } from '../readings/measurements';
-import { hasPassed, standingAlerts } from './open_danger';
+import { hasPassed, ownDangers, standingAlerts } from './open_danger';
 import { areTakenByStaff } from './taken_by_staff';
 
 const alert = (type: string, value: number, severity = 'URGENT') => ({
@@ -66,4 +66,18 @@ test.each([
   expect(standingAlerts([fever], [later as unknown as MeasurementRow], patients)).toHaveLength(
     stands ? 1 : 0,
   );
+});
+
+test('what only her phone takes for a danger stands until a better reading, or for a day', () => {
+  const pressure = (hoursAgo: number, value: number) =>
+    ({
+      ...at(0, value, { type: 'BLOOD_PRESSURE', unit: 'mmHg', secondaryValue: 88 }),
+      measuredAt: new Date(Date.now() - hoursAgo * 3_600_000),
+    }) as unknown as MeasurementRow;
+  const found = (isPregnant: boolean, ...readings: MeasurementRow[]) =>
+    ownDangers(readings, [{ bornOn: '1995-01-01', situations: isPregnant ? ['pregnancy'] : [] }]).length;
+  expect(found(true, pressure(2, 166))).toBe(1);
+  expect(found(false, pressure(2, 166))).toBe(0);
+  expect(found(true, pressure(2, 166), pressure(1, 128))).toBe(0);
+  expect(found(true, pressure(25, 166))).toBe(0);
 });

@@ -1,6 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
-import { isFeverInTreatment, type JudgedPatient } from '../../../../contract/measurements/judgement';
-import { unitOf } from '../../../../contract/measurements/measurement_types';
+import {
+  isFeverInTreatment,
+  type JudgedPatient,
+  type JudgedReading,
+  judge,
+} from '../../../../contract/measurements/judgement';
+import { isMeasurementType, unitOf } from '../../../../contract/measurements/measurement_types';
 import type { MeasurementAlertRow } from '../../../../contract/measurements/readings';
 import { serverNow } from '../../../core/state/server_clock';
 import { keptMeasurementsProvider, type MeasurementRow } from '../readings/measurements';
@@ -9,6 +14,19 @@ import { keptAlertsProvider } from './measurement_alerts';
 import { areTakenByStaff } from './taken_by_staff';
 
 type Later = Pick<MeasurementRow, 'type' | 'eye' | 'status' | 'source' | 'measuredAt'>;
+
+/** The newest of each type, and of either eye, that somebody has read from an instrument. */
+function latestOf<Reading extends Later>(readings: readonly Reading[]): Reading[] {
+  const inOrder = readings
+    .filter(
+      ({ status, source }) => status !== 'ENTERED_IN_ERROR' && source !== 'ESTIMATE' && source !== 'IMPORTED',
+    )
+    .sort((one, other) => other.measuredAt.getTime() - one.measuredAt.getTime());
+  return inOrder.filter(
+    ({ type, eye }, place) =>
+      inOrder.findIndex((other) => other.type === type && other.eye === eye) === place,
+  );
+}
 
 /**
  * Whether a danger has passed since: what was measured of the same kind after it is dangerous no more, in either eye. Its
@@ -19,28 +37,22 @@ export function hasPassed<Reading extends Later>(
   readings: readonly Reading[],
   isDangerous: (reading: Reading) => boolean,
 ): boolean {
-  const alike = readings
-    .filter(
-      (reading) =>
-        reading.type === type &&
-        reading.status !== 'ENTERED_IN_ERROR' &&
-        // Nobody has read these from an instrument.
-        reading.source !== 'ESTIMATE' &&
-        reading.source !== 'IMPORTED',
-    )
-    .sort((one, other) => other.measuredAt.getTime() - one.measuredAt.getTime());
-  const latest = alike.filter(({ eye }, place) => alike.findIndex((other) => other.eye === eye) === place);
+  const latest = latestOf(readings.filter((reading) => reading.type === type));
   const [newest] = latest;
   return newest !== undefined && newest.measuredAt > new Date(raised_at) && !latest.some(isDangerous);
 }
 
-const isFever = (alert: MeasurementAlertRow, patients: readonly JudgedPatient[]): boolean => {
-  const reading = { ...alert, unit: alert.unit ?? unitOf('BODY_TEMPERATURE'), measured_at: alert.raised_at };
-  return patients.some((patient) => isFeverInTreatment(reading, patient));
-};
+const readingBehind = (alert: MeasurementAlertRow): JudgedReading => ({
+  ...alert,
+  unit: alert.unit ?? (isMeasurementType(alert.type) ? unitOf(alert.type) : ''),
+  measured_at: alert.raised_at,
+});
 
-/** In milliseconds. A tablet brings such a fever down, and not what is behind it: lower readings say nothing for a day. */
-const feverHolds = 86_400_000;
+const isFever = (reading: JudgedReading, patients: readonly JudgedPatient[]): boolean =>
+  patients.some((patient) => isFeverInTreatment(reading, patient));
+
+const isOfToday = (instant: string | Date): boolean =>
+  Number(serverNow()) - new Date(instant).getTime() < 86_400_000;
 
 /** The alerts whose danger hasn't passed, as far as this phone can judge her. */
 export const standingAlerts = (
@@ -51,18 +63,34 @@ export const standingAlerts = (
   alerts.filter(
     (alert) =>
       patients.length === 0 ||
-      (Number(serverNow()) - Date.parse(alert.raised_at) < feverHolds && isFever(alert, patients)) ||
+      // A tablet brings such a fever down, and not what is behind it: for a day lower readings say nothing.
+      (isOfToday(alert.raised_at) && isFever(readingBehind(alert), patients)) ||
       !hasPassed(alert, readings, (row) => markOf(judgedRow(row), patients)?.tone === 'red'),
   );
 
+/**
+ * The readings that only this phone takes for a danger, since it knows of a pregnancy that nobody has recorded. Without
+ * an alert they would say nothing any more once the page is left on which they were typed.
+ */
+export const ownDangers = (
+  readings: readonly MeasurementRow[],
+  patients: readonly JudgedPatient[],
+): MeasurementRow[] =>
+  latestOf(readings).filter(
+    (row) =>
+      isOfToday(row.measuredAt) &&
+      patients.some((patient) => judge(judgedRow(row), patient)?.urgency === 'NOW'),
+  );
+
 function useStanding(patientId: string) {
-  const alerts = useQuery(keptAlertsProvider(patientId));
-  const readings = useQuery({
-    ...keptMeasurementsProvider(patientId),
-    enabled: Boolean(alerts.data?.data.length),
-  });
   const judged = useQuery(judgedPatientProvider(patientId));
   const { data: patients = [] } = judged;
+  const alerts = useQuery(keptAlertsProvider(patientId));
+  const { data: raised, savedAt = null } = alerts.data ?? {};
+  const readings = useQuery({
+    ...keptMeasurementsProvider(patientId),
+    enabled: Boolean(raised?.length) || patients.some(({ situations }) => situations?.length),
+  });
   const rows = readings.data?.rows ?? [];
   // Without the later readings a danger that has passed would call for help at each look, until they have come.
   const isLoading = [alerts, readings, judged].some((read) => read.isLoading);
@@ -70,7 +98,9 @@ function useStanding(patientId: string) {
     isLoading,
     rows,
     patients,
-    alerts: isLoading ? undefined : alerts.data && standingAlerts(alerts.data.data, rows, patients),
+    raised,
+    isUpToDate: savedAt === null && !alerts.isFetching,
+    alerts: isLoading ? undefined : raised && standingAlerts(raised, rows, patients),
   };
 }
 
@@ -78,17 +108,31 @@ function useStanding(patientId: string) {
 export const useStandingAlerts = (patientId: string): MeasurementAlertRow[] | undefined =>
   useStanding(patientId).alerts;
 
-type OpenDanger = 'URGENT_VALUE' | 'FEVER_IN_TREATMENT' | 'TAKEN_BY_STAFF';
+interface OpenDanger {
+  evaluation: 'URGENT_VALUE' | 'FEVER_IN_TREATMENT';
+  /** Health workers have measured whatever endangers her. */
+  isTakenByStaff: boolean;
+  isKnownHereAlone: boolean;
+}
 
 /**
- * Whether somebody is in danger, of what kind, and whether health workers have measured it; undefined while that is being
- * read. Every page that warns of it asks here, so that all of them begin and end together.
+ * Whether somebody is in danger; undefined while that is being read. Every page that warns of it asks here, so that all
+ * of them begin and end together.
  */
 export function useOpenDanger(patientId: string): OpenDanger | null | undefined {
-  const { isLoading, alerts = [], rows, patients } = useStanding(patientId);
+  const { isLoading, alerts = [], raised = [], rows, patients, isUpToDate } = useStanding(patientId);
   if (isLoading) return undefined;
   const grave = alerts.filter(({ severity }) => severity === 'URGENT');
-  if (grave.length === 0) return null;
-  if (areTakenByStaff(grave, rows)) return 'TAKEN_BY_STAFF';
-  return grave.some((alert) => isFever(alert, patients)) ? 'FEVER_IN_TREATMENT' : 'URGENT_VALUE';
+  const isRaised = ({ type }: MeasurementRow) => raised.some((alert) => alert.type === type);
+  const own = ownDangers(rows, patients);
+  if (grave.length + own.length === 0) return null;
+  const hasFever = [...grave.map(readingBehind), ...own.map(judgedRow)].some((each) =>
+    isFever(each, patients),
+  );
+  return {
+    evaluation: hasFever ? 'FEVER_IN_TREATMENT' : 'URGENT_VALUE',
+    isTakenByStaff:
+      areTakenByStaff(grave, rows) && own.every(({ source }) => source === 'PROFESSIONAL_ENTRY'),
+    isKnownHereAlone: isUpToDate && grave.length === 0 && !own.some(isRaised),
+  };
 }

@@ -1,6 +1,6 @@
 import { usePickLocalized } from '../../../core/text/language';
 import { DangerNote } from '../readings/danger_note';
-import { savedReading } from '../readings/evaluations';
+import { OutcomeNote } from '../readings/outcome_note';
 import { MeasurementAlertsCard } from './measurement_alerts_card';
 import { useOpenDanger } from './open_danger';
 
@@ -23,16 +23,13 @@ export function GraveAlertNote({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
   const danger = useOpenDanger(patientId);
   if (!danger) return null;
+  if (!danger.isTakenByStaff) return <OutcomeNote outcome={danger} />;
   return (
     <DangerNote
-      text={
-        danger === 'TAKEN_BY_STAFF'
-          ? pickLocalized(
-              "Un soignant a pris cette mesure. Si aucun n'est plus sur place, contactez un professionnel maintenant ou utilisez le bouton d'urgence.",
-              'A health worker took this reading. If none is there any more, contact a professional now or use the emergency button.',
-            )
-          : savedReading.label(pickLocalized, danger)
-      }
+      text={pickLocalized(
+        "Un soignant a pris cette mesure. Si aucun n'est plus sur place, contactez un professionnel maintenant ou utilisez le bouton d'urgence.",
+        'A health worker took this reading. If none is there any more, contact a professional now or use the emergency button.',
+      )}
     />
   );
 }

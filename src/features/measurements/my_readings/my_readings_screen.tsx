@@ -20,7 +20,6 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { useMeasurementPages } from '../measurement_pages';
 import { MyMonitoringPlans } from '../monitoring/monitoring_plans';
-import { useOpenDanger } from '../monitoring/open_danger';
 import { OwnAlertsCard } from '../monitoring/own_alerts_card';
 import { planParameterTypes } from '../monitoring/plan_items';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
@@ -74,7 +73,14 @@ export function MyReadingsScreen() {
         if (patientId) await rereadMeasurements(holders, patientId);
       }}
     >
-      {patientId && <Dangers patientId={patientId} />}
+      {patientId && (
+        <>
+          <OwnAlertsCard patientId={patientId} onlyOpen />
+          <Suspense>
+            <ReadingsOnPhone patientId={patientId} />
+          </Suspense>
+        </>
+      )}
       <AsyncContent of={measurements}>
         {({ rows, savedAt }) => (
           <>
@@ -96,19 +102,6 @@ export function MyReadingsScreen() {
         />
       </BottomBar>
     </SimplePage>
-  );
-}
-
-/** Her alerts, and what she still has to hear of readings that only this phone has. */
-function Dangers({ patientId }: { patientId: string }) {
-  const isWarned = Boolean(useOpenDanger(patientId));
-  return (
-    <>
-      <OwnAlertsCard patientId={patientId} onlyOpen />
-      <Suspense>
-        <ReadingsOnPhone patientId={patientId} isBelowAlert={isWarned} />
-      </Suspense>
-    </>
   );
 }
 
