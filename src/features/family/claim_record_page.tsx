@@ -26,8 +26,6 @@ const questions = [
     label: ['Numéro de dossier', 'Record number'],
     hint: 'TVL-…',
     required: true,
-    check: (number) =>
-      number.length < shortestNumber ? ['Écrivez le numéro en entier.', 'Write the whole number.'] : null,
   },
   {
     kind: 'birthday',
@@ -97,6 +95,9 @@ function ClaimForm({ onSent }: { onSent: () => void }) {
       about={null}
       submitLabel={pickLocalized('Envoyer la demande', 'Send the request')}
       questions={questions}
+      isReady={({ record_number, date_of_birth }) =>
+        record_number.length >= shortestNumber && Boolean(date_of_birth)
+      }
       explain={explain}
       save={async ({ record_number, date_of_birth }) => {
         try {
