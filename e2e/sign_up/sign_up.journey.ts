@@ -322,6 +322,19 @@ test('no link leads anybody into an account that a stranger has asked for with h
   await expect(page.getByRole('button', { name: 'Mot de passe oublié ?' })).toBeVisible();
 });
 
+test('a photo for which the camera has taken the page is asked for again', async ({ page }) => {
+  await open(page, '/sign-up/form?kind=PATIENT');
+  await field(page, 'Nom').fill('ILUNGA');
+  await untilWritten(page, 'ILUNGA');
+  await page.getByRole('button', { name: 'Ajouter une photo' }).last().click();
+  const camera = page.waitForEvent('filechooser');
+  await press(page, 'Prendre une photo');
+  await camera;
+  await page.reload();
+  await expect(page.getByText(/^Le téléphone a fermé Tuvela/)).toBeVisible();
+  await expect(field(page, 'Nom')).toHaveValue('ILUNGA');
+});
+
 test('the first step is filled in with the keyboard alone, on the smallest screen', async ({
   page,
   context,

@@ -13,6 +13,7 @@ import type { FormItem } from './form_item';
 import { FormItems } from './form_items';
 import { createFormMap, type FormMap } from './form_map';
 import { checkForm } from './form_problems';
+import { LostPhoto } from './lost_photo';
 import { useAutosave } from './use_autosave';
 
 export interface WizardStep {
@@ -106,6 +107,7 @@ export function FormWizard(props: FormWizardProps) {
           onSubmit={goOn}
         >
           <FormMapProvider form={form}>
+            <LostPhoto photosIn={photosIn} />
             <FormItems items={shown?.items ?? []} />
           </FormMapProvider>
         </TaskForm>

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import { type IdentityDocumentType, identityDocumentTypes } from '../../../../contract/access/identity';
 import { currentHolders } from '../../../core/account/holders';
@@ -8,7 +7,9 @@ import { useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { missingAnswer } from '../../../core/form/form_problems';
 import { FormTask } from '../../../core/form/form_task';
+import { LostPhoto } from '../../../core/form/lost_photo';
 import { PhotoCaptureField } from '../../../core/form/photo_capture_field';
+import { photosIn } from '../../../core/form/taken_photos';
 import { useReadOnce } from '../../../core/form/use_read_once';
 import { usePage } from '../../../core/navigation/page_context';
 import { popOrGo } from '../../../core/navigation/page_stack';
@@ -16,7 +17,6 @@ import { showMessageSnack } from '../../../core/navigation/snack';
 import { readStoredFile } from '../../../core/platform/file_store';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
-import { LostPhotoNote, useLostPhoto } from '../../../core/ui/fields/lost_photo_note';
 import { RadioRows } from '../../../core/ui/fields/radio_rows';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
@@ -104,14 +104,6 @@ const questions = [
   ...details,
 ] as const satisfies Questions;
 
-/** Stays until there is another photo. */
-function LostPhoto() {
-  const [isLost] = useLostPhoto();
-  const photos = [useFormField('front').value, useFormField('back').value].join();
-  const [before] = useState(photos);
-  return isLost && photos === before && <LostPhotoNote />;
-}
-
 /** Sends the document by which the signed-in person proves who she is. */
 export function IdentityDocumentPage() {
   const page = usePage();
@@ -159,7 +151,7 @@ export function IdentityDocumentPage() {
           }}
           onSaved={leave}
         >
-          <LostPhoto />
+          <LostPhoto photosIn={(values) => photosIn(questions, values)} />
         </FormTask>
       )}
       <TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={() => popOrGo(page, '/identity')} />
