@@ -48,6 +48,8 @@ export function TakeBackButton({ alert, onTakeBack }: Pick<EarlierAlertProps, 'a
           )
         : pickLocalized('Personne ne viendra.', 'Nobody will come.'),
       confirmLabel: pickLocalized('Ne plus envoyer', 'Stop sending'),
+      // "Annuler" would also mean the alert.
+      cancelLabel: pickLocalized("Garder l'alerte", 'Keep the alert'),
       danger: true,
     });
     if (isSure) onTakeBack();
