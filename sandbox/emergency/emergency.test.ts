@@ -186,6 +186,20 @@ test('the first who accepts has it, writes with the patient, and hands her over'
   expect(await newsOf(patient)).toContain('notifHospitalAdmission');
 });
 
+test('whoever comes is told that it is the child after all, and reads the mother’s record no more', async () => {
+  const eventId = '77777777-7777-4777-8777-777777777777';
+  const { event_id: id } = await trigger(eventId);
+  await nurse.call('accept_emergency', { p_event: id });
+  const told = async () => (await newsOf(nurse)).filter((title) => title === 'notifEmergencyStatus').length;
+  const before = await told();
+  await trigger(eventId);
+  expect(await told()).toBe(before);
+  await trigger(eventId, true, false, 'PEDIATRIC');
+  expect(await told()).toBe(before + 1);
+  expect(await itemsOf(nurse)).toMatchObject([{ category: 'PEDIATRIC', patient_label: null }]);
+  await report(patient, id, 'CANCELLED');
+});
+
 test('somebody whom nobody has identified is taken in all the same', async () => {
   const { event_id: id } = await trigger('44444444-4444-4444-8444-444444444444', true, false);
   await nurse.call('accept_emergency', { p_event: id });

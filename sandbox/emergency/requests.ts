@@ -29,6 +29,12 @@ const ways: Record<EmergencyStatus, readonly EmergencyStatus[]> = {
 
 const updateNews = { category: 'EMERGENCY_STATUS', titleKey: 'notifEmergencyStatus' } as const;
 
+/** Her list tells which emergency it is. */
+function tellResponder(world: World, { responderUserId }: Emergency): void {
+  if (responderUserId)
+    world.notify(responderUserId, { ...updateNews, category: 'EMERGENCY_ALERT', priority: 'urgent' });
+}
+
 const alertsOf = ({ emergencyAlerts }: Tables, emergencyId: string) =>
   emergencyAlerts.where((alert) => alert.emergencyId === emergencyId);
 
@@ -53,12 +59,13 @@ export const requestProcedures: Implementation<
     if (known) {
       // The first answer was lost, and she has corrected what has happened, or to whom.
       const isOpen = known.status === 'OPEN';
-      if (isOpen || beingHelped.includes(known.status))
-        tables.emergencies.update(known.id, {
-          category,
-          // Whoever comes already reads nobody's record that she hasn't been shown.
-          patientId: isOpen ? patientId : known.patientId && patientId,
-        });
+      // Whoever comes already reads nobody's record that she hasn't been shown.
+      const corrected = { category, patientId: isOpen ? patientId : known.patientId && patientId };
+      const isSame = category === known.category && corrected.patientId === known.patientId;
+      if (!isSame && (isOpen || beingHelped.includes(known.status))) {
+        tables.emergencies.update(known.id, corrected);
+        tellResponder(world, known);
+      }
       return answerTrigger(tables, known);
     }
     const hasPosition = asked.p_share_location && p_lat !== null && p_lon !== null;
@@ -99,10 +106,8 @@ export const requestProcedures: Implementation<
     }
     tables.emergencies.update(p_event, { status: p_status, organisationId: p_org });
     if (p_note) writeNote(world, p_event, caller.mustBeSignedIn(), 'STATUS', p_note);
-    if (!isCancelled) world.notify(requesterUserId, updateNews);
-    // Her list tells the responder which emergency it was.
-    else if (responderUserId)
-      world.notify(responderUserId, { ...updateNews, category: 'EMERGENCY_ALERT', priority: 'urgent' });
+    if (isCancelled) tellResponder(world, emergency);
+    else world.notify(requesterUserId, updateNews);
     return null;
   },
 };

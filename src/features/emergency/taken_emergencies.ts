@@ -1,6 +1,7 @@
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import type { WorklistItem } from '../../core/account/professional_worklist';
+import { contentKey } from '../../core/backend/same_content';
 import { userIdOrNull } from '../../core/backend/stored_session';
 import { writeCachedSnapshot } from '../../core/offline/kept_copy';
 import { allergiesProvider } from '../../core/patient/known_allergies';
@@ -90,14 +91,18 @@ export function useKeptAllergies({ itemId, patientId }: WorklistItem) {
   return allergies;
 }
 
+/** What changes about one that she has taken: whoever called may say that it is the child, and not herself. */
+const factsOf = ({ detail, patientId, patientLabel }: WorklistItem): string =>
+  contentKey([detail, patientId, patientLabel]);
+
 /** Remembers what she has taken, and tells what of it isn't in her list any more. */
 export function useTakenEmergencies(list: WorklistItem[] | undefined) {
   const holders = useQueryClient();
   const { data: taken = [], isSuccess } = useQuery(takenProvider);
   useEffect(() => {
-    const known = new Map(taken.map(({ itemId, detail }) => [itemId, detail.status]));
+    const known = new Map(taken.map((item) => [item.itemId, factsOf(item)]));
     const news = list?.filter(
-      ({ kind, itemId, detail }) => kind === 'EMERGENCY_IN_PROGRESS' && known.get(itemId) !== detail.status,
+      (item) => item.kind === 'EMERGENCY_IN_PROGRESS' && known.get(item.itemId) !== factsOf(item),
     );
     if (!isSuccess || !news?.length) return;
     changeTaken(holders, (before) => [
