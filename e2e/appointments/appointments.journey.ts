@@ -232,11 +232,17 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
   await unlock(page);
   await press(page, 'Rejoindre la consultation');
   await expect(page).toHaveURL(/#\/teleconsult\//);
-  const [id = ''] = page.url().split('/').slice(-1);
-  await (await signedInDevice(sandbox, 'doctor')).call('complete_appointment', {
-    p_appt: id,
-    p_summary: 'Fièvre',
-  });
+  const p_appt = page.url().split('/').at(-1) ?? '';
+  const doctorsDevice = await signedInDevice(sandbox, 'doctor');
+  await doctorsDevice.call('start_appointment', { p_appt });
+  const tab = await page.context().newPage();
+  await open(tab, '/appointments');
+  await unlock(tab);
+  await press(tab.locator('[data-holds-rows]').filter({ hasText: 'Fièvre et toux' }), 'Menu');
+  await press(tab, 'Annuler');
+  await expect(tab.getByRole('dialog')).toContainText('il ne pourrait plus en écrire le rapport');
+  await tab.close();
+  await doctorsDevice.call('complete_appointment', { p_appt, p_summary: 'Fièvre' });
   await page.goBack();
   // Nobody waits for an answer that has been given.
   await expect(page.getByText('La consultation est terminée.').last()).toBeVisible();

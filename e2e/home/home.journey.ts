@@ -42,7 +42,7 @@ test('a patient finds her next appointment, her messages and what the operator a
   await expect(notice).toContainText(/Fin prévue vers \d\d:\d\d\./);
   await expect(notice).toContainText('Les urgences restent disponibles à tout moment.');
 
-  await expect(appointment).toContainText(/• \d\d:\d\d.* • Vidéo/);
+  await expect(appointment).toContainText(/(Aujourd'hui|Demain) • \d\d:\d\d • Vidéo/);
   await appointment.click();
   await expect(page).toHaveURL(/#\/appointments$/);
 });

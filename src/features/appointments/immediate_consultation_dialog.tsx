@@ -73,8 +73,8 @@ export function ImmediateConsultationDialog({ patientId, label }: CalledPatient)
       ) : (
         <InfoNote icon={<IcRoundPhoneDisabled />} tone="orange">
           {pickLocalized(
-            "L'identité de ce patient n'est pas vérifiée : il n'a peut-être pas l'application, et rien ne le préviendrait. Appelez-le d'abord.",
-            "This patient's identity is not verified: they may not have the app, and nothing would notify them. Call them first.",
+            "Ce patient n'a peut-être pas l'application : rien ne le préviendrait. Appelez-le d'abord.",
+            'This patient may not have the app: nothing would notify them. Call them first.',
           )}
         </InfoNote>
       )}

@@ -1,9 +1,11 @@
+import { useQuery } from '@tanstack/react-query';
 import IcRoundCheck from '~icons/ic/round-check';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
+import { upcomingConsultationsProvider } from '../teleconsultation/upcoming_consultations';
 import { type ActionsProps, AppointmentEntrance } from './appointment_actions';
 import styles from './appointment_actions.module.css';
 import {
@@ -21,6 +23,8 @@ export function useCancelling({ appointment, about }: ActionsProps): () => void 
   const format = useFormat();
   const { change } = useAppointmentChange();
   const isProposal = appointment.status === 'pending';
+  const upcoming = useQuery({ ...upcomingConsultationsProvider, refetchInterval: false }).data;
+  const hasStarted = upcoming?.some(({ id, hasStarted }) => id === appointment.id && hasStarted);
   return () =>
     void confirmAction({
       about,
@@ -29,7 +33,12 @@ export function useCancelling({ appointment, about }: ActionsProps): () => void 
         : pickLocalized('Annuler ce rendez-vous ?', 'Cancel this appointment?'),
       text: isProposal
         ? pickLocalized('Le rendez-vous sera annulé.', 'The appointment will be cancelled.')
-        : undefined,
+        : hasStarted
+          ? pickLocalized(
+              'Le médecin a commencé la consultation : il ne pourrait plus en écrire le rapport.',
+              'The doctor has started the consultation: they could no longer write its report.',
+            )
+          : undefined,
       confirmLabel: isProposal
         ? pickLocalized('Refuser', 'Decline')
         : pickLocalized('Annuler le rendez-vous', 'Cancel the appointment'),

@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query';
 import IcOutlineFolderShared from '~icons/ic/outline-folder-shared';
 import IcRoundCancel from '~icons/ic/round-cancel';
 import IcRoundChatBubbleOutline from '~icons/ic/round-chat-bubble-outline';
@@ -13,7 +12,6 @@ import { openMenu } from '../../core/ui/pages/menu_sheet';
 import { Spinner } from '../../core/ui/pages/spinner';
 import { openAppointmentConversation } from '../connect/messages/connect_service';
 import { useStartConversation } from '../connect/new_conversation/start_conversation';
-import { upcomingConsultationsProvider } from '../teleconsultation/upcoming_consultations';
 import type { ActionsProps } from './appointment_actions';
 import { useCancelling } from './patient_actions';
 
@@ -24,9 +22,6 @@ export function PatientMenu({ appointment, about }: ActionsProps) {
   const askToCancel = useCancelling({ appointment, about });
   const { id, status, mode, patientId } = appointment;
   const isRemote = mode !== 'IN_PERSON';
-  const upcoming = useQuery({ ...upcomingConsultationsProvider, refetchInterval: false }).data;
-  // Called off now, what was talked about would have no report.
-  const isHeld = upcoming?.some((each) => each.id === id && each.hasStarted);
   const entries: (PageAction | false)[] = [
     isRemote &&
       status === 'confirmed' && {
@@ -34,22 +29,22 @@ export function PatientMenu({ appointment, about }: ActionsProps) {
         icon: <IcRoundVideocam />,
         onPress: () => void push(`/teleconsult/${encodeURIComponent(id)}`),
       },
-    status === 'completed' && {
-      label: 'Consultations',
-      icon: <IcOutlineFolderShared />,
-      onPress: () => void push(locationInFamily('/records/consultations', patientId)),
-    },
+    isRemote &&
+      status === 'completed' && {
+        label: 'Consultations',
+        icon: <IcOutlineFolderShared />,
+        onPress: () => void push(locationInFamily('/records/consultations', patientId)),
+      },
     ['accepted', 'confirmed', 'completed'].includes(status) && {
       label: pickLocalized('Écrire', 'Message'),
       icon: <IcRoundChatBubbleOutline />,
       onPress: () => conversation.start(id),
     },
-    !isHeld &&
-      ['requested', 'pending', 'accepted', 'confirmed'].includes(status) && {
-        label: pickLocalized('Annuler', 'Cancel'),
-        icon: <IcRoundCancel />,
-        onPress: askToCancel,
-      },
+    ['requested', 'pending', 'accepted', 'confirmed'].includes(status) && {
+      label: pickLocalized('Annuler', 'Cancel'),
+      icon: <IcRoundCancel />,
+      onPress: askToCancel,
+    },
   ];
   const offered = entries.filter((entry) => entry !== false);
   if (offered.length === 0) return null;

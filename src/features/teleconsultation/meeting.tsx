@@ -235,7 +235,7 @@ export function Meeting({
             disabled={isBusy && running !== 'join'}
             onPress={() => runTeleconsultAction('join', consultation.startOrJoinTeleconsultation)}
           />
-          {!isPractitioner && !hasStarted && (
+          {!isPractitioner && (
             <p>
               {pickLocalized(
                 "Rejoignez l'appel quand le médecin a commencé la consultation.",
