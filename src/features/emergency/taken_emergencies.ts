@@ -106,7 +106,10 @@ export function useTakenEmergencies(list: WorklistItem[] | undefined) {
     );
     if (!isSuccess || !news?.length) return;
     changeTaken(holders, (before) => [
-      ...before.map((each) => ({ ...each, ...news.find(({ itemId }) => itemId === each.itemId) })),
+      ...before.map(({ allergies, ...each }) => {
+        const now = { ...each, ...news.find(({ itemId }) => itemId === each.itemId) };
+        return now.patientId === each.patientId ? { ...now, allergies } : now;
+      }),
       ...news.filter(({ itemId }) => !known.has(itemId)),
     ]);
   }, [holders, list, taken, isSuccess]);
