@@ -80,11 +80,13 @@ export function DoseCard({ dose, isOffered, plan, keepsPlace, onAnswer }: DoseCa
               <DoseAnswers {...{ dose, medicine, isOffered, onAnswer }} onRefusal={setAdvice} />
             </WhatAbout>
           )}
-          {advice && (
-            <InfoNote icon={<IcRoundErrorOutline />} tone="red">
-              {text(advice)}
-            </InfoNote>
-          )}
+          <div role="status">
+            {advice && (
+              <InfoNote icon={<IcRoundErrorOutline />} tone="red">
+                {text(advice)}
+              </InfoNote>
+            )}
+          </div>
         </HeldHeight>
       )}
     </ItemCard>
