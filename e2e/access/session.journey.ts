@@ -159,13 +159,18 @@ test('the page that somebody opens during the start stays once nobody is signed 
   await expect(page).toHaveURL(/#\/sign-in$/);
 });
 
-test('a sign-out asks first where nobody has answered an alert', async ({ page, context }) => {
-  await context.setGeolocation({ latitude: -4.3, longitude: 15.3 });
+/** She calls for help, and nothing comes back. */
+async function callInVain(page: Page): Promise<void> {
+  await page.context().setGeolocation({ latitude: -4.3, longitude: 15.3 });
   await enter(page, 'patient');
   await page.route('**/rpc/trigger_emergency', (route) => route.abort());
   await open(page, '/emergency');
   await trigger(page);
   await expect(page.getByText("L'alerte n'a pas pu être envoyée")).toBeVisible();
+}
+
+test('a sign-out asks first where nobody has answered an alert', async ({ page }) => {
+  await callInVain(page);
   await open(page, '/profile');
   await press(page, 'Se déconnecter');
   await expect(page.getByRole('dialog')).toContainText("Votre alerte d'urgence est peut-être partie");
@@ -173,15 +178,9 @@ test('a sign-out asks first where nobody has answered an alert', async ({ page, 
 
 test('an alert that nobody has answered is named where the session has ended meanwhile, with whom to call', async ({
   page,
-  context,
   sandbox,
 }) => {
-  await context.setGeolocation({ latitude: -4.3, longitude: 15.3 });
-  await enter(page, 'patient');
-  await page.route('**/rpc/trigger_emergency', (route) => route.abort());
-  await open(page, '/emergency');
-  await trigger(page);
-  await expect(page.getByText("L'alerte n'a pas pu être envoyée")).toBeVisible();
+  await callInVain(page);
   await page.goto('/favicon.svg');
   const other = newDevice(sandbox);
   await other.signIn('patient@tuvela.test');

@@ -13,7 +13,7 @@ import { type ApplicationProfession, applicationProfession } from '../vocabulary
 import { bookableTimesNote, numberCheckedNote, searchedPlaceNote } from '../wizards/notes';
 import { personalItems } from '../wizards/professional_personal';
 import { practiceItems } from '../wizards/professional_practice';
-import { dispatchPhoneQuestion } from '../wizards/shared_questions';
+import { diplomaLevelQuestion, dispatchPhoneQuestion } from '../wizards/shared_questions';
 
 /** What the team checks: it stays as it is, while it is checked and once it has been approved. */
 export const checkedOfProfessional = ['license_number', 'licensing_body', 'diploma_level'];
@@ -32,13 +32,7 @@ const known = (items: readonly FormItem[], name: string): FormItem[] =>
 
 const trainingQuestions: Partial<Record<ApplicationProfession, FormItem[]>> = {
   NURSE: [
-    {
-      kind: 'select',
-      name: 'diploma_level',
-      label: ['Niveau du diplôme', 'Degree level'],
-      required: true,
-      options: { A3: 'A3', A2: 'A2', A1: 'A1', L2: 'L2', OTHER: ['Autre', 'Other'] },
-    },
+    diplomaLevelQuestion,
     { kind: 'text', name: 'competences', label: ['Domaines / compétences', 'Fields / skills'], lines: 2 },
   ],
   PARAMEDIC: [

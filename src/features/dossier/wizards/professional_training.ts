@@ -5,6 +5,7 @@ import {
   specialtiesQuestion,
 } from '../career/career_questions';
 import type { ApplicationProfession } from '../vocabulary/application_profession';
+import { diplomaLevelQuestion } from './shared_questions';
 
 const licensingBody: FormItem = {
   kind: 'choice',
@@ -32,13 +33,7 @@ export const trainingItems: Record<ApplicationProfession, FormItem[]> = {
     licensingBody,
   ],
   NURSE: [
-    {
-      kind: 'select',
-      name: 'diploma_level',
-      label: ['Niveau du diplôme', 'Degree level'],
-      required: true,
-      options: { A3: 'A3', A2: 'A2', A1: 'A1', L2: 'L2', OTHER: ['Autre', 'Other'] },
-    },
+    diplomaLevelQuestion,
     educationQuestion('NURSING', true),
     {
       kind: 'multiChoice',

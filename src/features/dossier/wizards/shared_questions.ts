@@ -2,7 +2,7 @@ import type { FormItem } from '../../../core/form/form_item';
 import { weekdays } from '../../../core/text/weekdays';
 import type { Wording } from '../../../core/text/wording';
 
-/** What professionals and organisations are asked alike. */
+/** What several applications and files ask alike. */
 
 export const functionTitles: Wording[] = [
   ['Gérant', 'Manager'],
@@ -18,6 +18,14 @@ export const functionTitles: Wording[] = [
 ];
 
 export const workingDays: Wording[] = [...weekdays, ['Jours fériés', 'Public holidays'], ['24 h/24', '24/7']];
+
+export const diplomaLevelQuestion: FormItem = {
+  kind: 'select',
+  name: 'diploma_level',
+  label: ['Niveau du diplôme', 'Degree level'],
+  required: true,
+  options: { A3: 'A3', A2: 'A2', A1: 'A1', L2: 'L2', OTHER: ['Autre', 'Other'] },
+};
 
 export const dispatchPhoneQuestion: FormItem = {
   kind: 'phone',
