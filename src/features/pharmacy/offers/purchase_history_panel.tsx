@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import IcRoundTimeline from '~icons/ic/round-timeline';
 import type { PrescriptionActivityRow } from '../../../../contract/pharmacy/my_prescriptions';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -13,7 +14,16 @@ import { orderIcon, orderTitle } from './sent_order_note';
 export function PurchaseHistoryPanel({ prescriptionId }: { prescriptionId: string }) {
   const pickLocalized = usePickLocalized();
   return (
-    <Expandable title={pickLocalized('Historique des achats', 'Purchase history')} holdsRows isRead>
+    <Expandable
+      title={
+        <span className={styles.title}>
+          <IcRoundTimeline aria-hidden="true" />
+          {pickLocalized('Historique des achats', 'Purchase history')}
+        </span>
+      }
+      holdsRows
+      isRead
+    >
       <Purchases prescriptionId={prescriptionId} />
     </Expandable>
   );
