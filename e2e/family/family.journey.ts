@@ -3,7 +3,17 @@ import { seedId } from '../../sandbox/engine/seed_id';
 import { decide, newDevice, signedInDevice } from '../../sandbox/test_client';
 import { openAccountElsewhere } from '../dossier/applicants';
 import { choice, field, fill, photographBeside, press } from '../filling_in';
-import { enter, expect, loseAnswer, open, signIn, test, unlock, untilWritten } from '../tuvela';
+import {
+  enter,
+  expect,
+  loseAnswer,
+  open,
+  signIn,
+  test,
+  unlock,
+  untilOpensOffline,
+  untilWritten,
+} from '../tuvela';
 
 // Each is a long way on a machine that does other things too.
 test.describe.configure({ timeout: 180_000 });
@@ -187,6 +197,7 @@ test('whoever turns 18 takes over the record that her parents had opened', async
 
 test('a child’s allergy is read by her doctor, once, although the first answer was lost', async ({
   page,
+  context,
   sandbox,
 }) => {
   const nathan = seedId('patient Nathan');
@@ -209,10 +220,18 @@ test('a child’s allergy is read by her doctor, once, although the first answer
   await press(page, 'Enregistrer');
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
   await press(page, 'Enregistrer');
-  await expect(page.getByRole('region', { name: 'Allergies' })).toContainText('Pénicilline');
+  const allergies = page.getByRole('region', { name: 'Allergies' });
+  await expect(allergies).toContainText('Pénicilline');
   const doctor = await signedInDevice(sandbox, 'doctor');
   const { data } = await doctor.rest.from('allergies').select('substance').eq('patient_id', nathan);
   expect(data).toEqual([{ substance: 'Pénicilline' }]);
+
+  // A nurse in a village without a network asks her.
+  await untilOpensOffline(page);
+  await context.setOffline(true);
+  await page.reload();
+  await unlock(page);
+  await expect(allergies).toContainText('Pénicilline');
 });
 
 test('back from a child’s history leads to the child, also when the page was loaded again', async ({

@@ -49,6 +49,10 @@ test('what a patient withdraws on her phone is refused on the doctor’s', async
   await press(page, 'Historique de mes décisions');
   await expect(page.getByText('Autorisation retirée')).toBeVisible();
 
+  // Whoever would go on to prescribe is told to ask, not that a list hasn't come.
+  await open(doctor, `/pro/patients/${patientId}/prescribe`);
+  await expect(doctor.getByText(/^Vous n'avez pas accès au dossier de ce patient/)).toBeVisible();
+
   // Neither does what his phone has read before stay on it.
   await open(doctor, `/pro/patients/${patientId}`);
   await expect(doctor.getByText("Vous n'avez pas accès au dossier de ce patient.")).toBeVisible();

@@ -41,7 +41,8 @@ export const kindAbout = (
     | 'read'
     | 'plan'
     | 'made'
-    | 'name',
+    | 'name'
+    | 'alrg',
   id: string,
 ): string => `${word}-${id.replaceAll('-', '')}`;
 

@@ -2,6 +2,7 @@ import { queryOptions, useQuery } from '@tanstack/react-query';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { currentHolders } from '../account/holders';
 import { readBackendClient } from '../backend/backend';
+import { alsoKept, kindAbout } from '../offline/kept_copy';
 import { usePickLocalized } from '../text/language';
 import { useWording } from '../text/wording';
 import { InfoNote } from '../ui/facts/info_note';
@@ -37,27 +38,33 @@ export const allergiesProvider = (patientId: string) =>
     staleTime: 0,
   });
 
+/** The same to be looked at. A family is asked for them where there is no network. */
+export const keptAllergiesProvider = (patientId: string) =>
+  alsoKept(kindAbout('alrg', patientId), allergiesProvider(patientId));
+
 /** What a patient mustn't be given, for whoever decides on a treatment. */
 export function KnownAllergies({ patientId }: { patientId: string }) {
-  const pickLocalized = usePickLocalized();
   const text = useWording();
   const allergies = useQuery(allergiesProvider(patientId));
   return (
     <div data-holds-rows hidden={allergies.data?.length === 0}>
       <AsyncContent of={allergies} failure={text(unreadAllergies)}>
-        {(rows) =>
-          rows.length > 0 && (
-            <InfoNote icon={<IcRoundWarningAmber />} tone="red">
-              {pickLocalized('Allergies connues : ', 'Known allergies: ')}
-              <strong>
-                {rows
-                  .map(({ substance, reaction }) => (reaction ? `${substance} (${reaction})` : substance))
-                  .join(', ')}
-              </strong>
-            </InfoNote>
-          )
-        }
+        {(rows) => rows.length > 0 && <AllergyNote allergies={rows} />}
       </AsyncContent>
     </div>
+  );
+}
+
+export function AllergyNote({ allergies }: { allergies: readonly KnownAllergy[] }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <InfoNote icon={<IcRoundWarningAmber />} tone="red">
+      {pickLocalized('Allergies connues : ', 'Known allergies: ')}
+      <strong>
+        {allergies
+          .map(({ substance, reaction }) => (reaction ? `${substance} (${reaction})` : substance))
+          .join(', ')}
+      </strong>
+    </InfoNote>
   );
 }

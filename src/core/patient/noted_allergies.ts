@@ -4,6 +4,7 @@ import { authorisedPatientsProvider } from '../account/authorised_patients';
 import { currentHolders } from '../account/holders';
 import { onboardingStateProvider } from '../account/onboarding';
 import { representedPatientsProvider } from '../account/represented_patients';
+import { toAppError } from '../errors/app_error';
 import { readPatientTimeline, timelinePageSize, timelinePurposes } from './patient_timeline';
 
 /** As what somebody may read a record; null for who may not, whose try the patient would find in her log. */
@@ -18,9 +19,7 @@ async function purposeOf(patientId: string): Promise<string | null> {
   return family.some(({ patient_id }) => patient_id === patientId) ? timelinePurposes.own : null;
 }
 
-async function readNotedAllergies(patientId: string): Promise<string[] | null> {
-  const purpose = await purposeOf(patientId);
-  if (purpose === null) return null;
+async function readEntries(patientId: string, purpose: string): Promise<string[]> {
   const substances = new Set<string>();
   let last: TimelineRow | undefined;
   do {
@@ -30,6 +29,22 @@ async function readNotedAllergies(patientId: string): Promise<string[] | null> {
     last = rows.length === timelinePageSize ? rows.at(-1) : undefined;
   } while (last);
   return [...substances];
+}
+
+async function readNotedAllergies(patientId: string): Promise<string[] | null> {
+  const purpose = await purposeOf(patientId);
+  if (purpose === null) return null;
+  try {
+    return await readEntries(patientId, purpose);
+  } catch (failure) {
+    if (toAppError(failure).kind !== 'forbidden') throw failure;
+    // She may have closed her record since the lists were read that say who may open it.
+    const holders = currentHolders();
+    for (const { queryKey } of [authorisedPatientsProvider, representedPatientsProvider])
+      void holders.invalidateQueries({ queryKey });
+    if ((await purposeOf(patientId)) !== null) throw failure;
+    return null;
+  }
 }
 
 /**
