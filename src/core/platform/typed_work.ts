@@ -6,5 +6,4 @@ const typedIn = new Set<number | string>();
 
 export const noteTyping = (place: number | string): void => void typedIn.add(place);
 export const forgetTyping = (place: number | string): void => void typedIn.delete(place);
-export const hasTyped = (pageKey: number): boolean => typedIn.has(pageKey);
 export const hasTypedWork = (): boolean => typedIn.size > 0;
