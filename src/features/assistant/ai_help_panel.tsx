@@ -32,7 +32,7 @@ export function AiHelpPanel(asked: AiHelpSubject) {
   });
   const request = useAiHelpRequest(subject, followAnew);
   return (
-    <DialogFrame isTall={75} title={pickLocalized("Aide de l'IA", 'AI help')}>
+    <DialogFrame isTall={75} icon={<IcRoundAutoAwesome />} title={pickLocalized("Aide de l'IA", 'AI help')}>
       <div className={styles.panel}>
         <p className={styles.disclaimer}>
           {pickLocalized(

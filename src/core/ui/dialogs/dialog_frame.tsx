@@ -11,6 +11,8 @@ import { useDraggableHeight } from './use_draggable_height';
 
 interface DialogFrameProps {
   title: string;
+  /** Stands in front of the title. */
+  icon?: ReactNode;
   children?: ReactNode;
   /** The buttons at the lower edge, the confirming one last. */
   actions?: ReactNode;
@@ -26,7 +28,15 @@ interface DialogFrameProps {
 }
 
 /** What stands in every dialog and sheet; both are opened with `pushView`. */
-export function DialogFrame({ title, children, actions, bottom, hasEvenActions, isTall }: DialogFrameProps) {
+export function DialogFrame({
+  title,
+  icon,
+  children,
+  actions,
+  bottom,
+  hasEvenActions,
+  isTall,
+}: DialogFrameProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const frame = useRef<HTMLDivElement>(null);
@@ -39,6 +49,11 @@ export function DialogFrame({ title, children, actions, bottom, hasEvenActions, 
       style={typeof isTall === 'number' ? { height: `${isTall}dvh` } : undefined}
     >
       <header className={styles.header}>
+        {icon && (
+          <span className={styles.icon} aria-hidden="true">
+            {icon}
+          </span>
+        )}
         <h2 ref={useLateHeading()} id={modalTitleId(page)} className={styles.title}>
           {title}
         </h2>
