@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { decide, newDevice } from '../../sandbox/test_client';
 import { trigger } from '../emergency/trigger';
 import { field, press } from '../filling_in';
-import { enter, expect, open, signIn, test, unlock } from '../tuvela';
+import { enter, expect, open, signIn, test, unlock, untilWritten } from '../tuvela';
 
 const home = (page: Page) => page.getByRole('navigation').getByText('Accueil');
 const welcome = (page: Page) => page.getByRole('button', { name: 'Commencer' });
@@ -167,6 +167,7 @@ async function callInVain(page: Page): Promise<void> {
   await open(page, '/emergency');
   await trigger(page);
   await expect(page.getByText("L'alerte n'a pas pu être envoyée")).toBeVisible();
+  await untilWritten(page, 'mayHaveArrived');
 }
 
 test('a sign-out asks first where nobody has answered an alert', async ({ page }) => {
