@@ -1,15 +1,16 @@
 import { expect, test, vi } from 'vitest';
 import { openNews } from './open_news';
 
-const { returnTo, openLocations, isPageOnTop, markRead, listTold } = vi.hoisted(() => ({
-  returnTo: vi.fn(),
+const { push, openLocations, isPageOnTop, markRead, listTold } = vi.hoisted(() => ({
+  push: vi.fn(),
   openLocations: vi.fn(),
   isPageOnTop: vi.fn(() => true),
   markRead: vi.fn(async () => {}),
   listTold: vi.fn(),
 }));
 vi.mock('../../../core/navigation/page_stack', () => ({
-  returnTo,
+  push,
+  currentFullLocation: () => '/consult-now',
   isPageOnTop,
   pageStack: { getState: () => ({ pages: [{}] }) },
 }));
@@ -22,7 +23,7 @@ test('what a push message has told of opens above the list, unless it is found t
   const sentence = 'La tâche que vous avez confiée est faite.';
   listTold.mockResolvedValue([row]);
   await openNews(sentence);
-  expect(returnTo).toHaveBeenCalledWith('/notifications');
+  expect(push).toHaveBeenCalledWith('/notifications');
   expect([openLocations.mock.calls, markRead.mock.calls]).toEqual([[[row.locations]], [['n1']]]);
 
   isPageOnTop.mockReturnValueOnce(false);

@@ -1,6 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { currentHolders } from '../../../core/account/holders';
-import { isPageOnTop, pageStack, returnTo } from '../../../core/navigation/page_stack';
+import { currentFullLocation, isPageOnTop, pageStack, push } from '../../../core/navigation/page_stack';
 import { withTimeLimit } from '../../../core/platform/time_limit';
 import {
   latestNotificationsProvider,
@@ -35,7 +35,7 @@ async function findMeant(holders: QueryClient, sentence: string) {
 export async function openNews(sentence: string | undefined): Promise<void> {
   const holders = currentHolders();
   // Above what she is in the middle of: she may only have wanted the banner out of her way.
-  returnTo('/notifications');
+  if (currentFullLocation() !== '/notifications') void push('/notifications');
   const list = pageStack.getState().pages.at(-1);
   const search = sentence ? withTimeLimit(findMeant(holders, sentence), longestSearch) : null;
   const found = await search?.catch(() => null);
