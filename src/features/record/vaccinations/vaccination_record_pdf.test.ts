@@ -57,7 +57,9 @@ test('a record lists every dose and, apart from them, what else was given', () =
     'Date of birth\u00a0: 26\u00a0Mar\u00a02026',
     'Schedule\u00a0: EPI (2026) — DRC',
   ]);
-  expect(footerLabel).toBe('Tuvela RDC — Vaccination record');
+  expect(footerLabel).toBe(
+    'Tuvela RDC — Vaccination record — MBUYI Élodie — Date of birth\u00a0: 26\u00a0Mar\u00a02026',
+  );
   expect(sections.map(({ rows }) => rows)).toEqual([
     [
       ['Vaccine — dose', 'Planned', 'Given (lot, centre)'],

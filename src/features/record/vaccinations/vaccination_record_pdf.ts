@@ -22,6 +22,9 @@ export function vaccinationReport(
   const title = pickLocalized('Fiche vaccinale', 'Vaccination record');
   const calendar = pickLocalized('Calendrier', 'Schedule');
   const line = (label: string, value: string) => `${label}\u00a0: ${value}`;
+  const born = date_of_birth
+    ? [line(pickLocalized('Date de naissance', 'Date of birth'), format.date(date_of_birth))]
+    : [];
   const planned: PdfSection = {
     title: calendar,
     lines: [],
@@ -52,14 +55,13 @@ export function vaccinationReport(
     title,
     introLines: [
       line(pickLocalized('Nom', 'Name'), name),
-      ...(date_of_birth
-        ? [line(pickLocalized('Date de naissance', 'Date of birth'), format.date(date_of_birth))]
-        : []),
+      ...born,
       ...(schedule ? [line(calendar, `${schedule.name} (${schedule.version}) — ${schedule.source}`)] : []),
       line(pickLocalized('Générée le', 'Generated on'), format.dateTime(localNow())),
     ],
     sections: others.length > 0 ? [planned, other] : [planned],
-    footerLabel: `Tuvela RDC — ${title}`,
+    // The sheets of twins are printed one after the other.
+    footerLabel: [`Tuvela RDC — ${title}`, name, ...born].join(' — '),
   };
 }
 
