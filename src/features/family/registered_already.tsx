@@ -23,8 +23,8 @@ export function RegisteredAlready() {
         tone="orange"
         title={displayName(child)}
         subtitle={pickLocalized(
-          'A déjà un dossier : ouvrez-le, sans inscrire cet enfant une deuxième fois.',
-          'Already has a record: open it instead of registering this child twice.',
+          "A déjà un dossier. Si c'est le même enfant, ouvrez-le. Si c'est son jumeau, continuez.",
+          'Already has a record. If this is the same child, open it. If it is a twin, go on.',
         )}
         trailing={<IcRoundChevronRight aria-hidden="true" />}
         onPress={() => void push(`/family/${child.patient_id}`)}
