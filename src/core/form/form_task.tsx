@@ -9,6 +9,8 @@ import { type AnswersTo, readAnswers } from './answers';
 import { FormMapProvider } from './form_field';
 import type { Questions } from './form_item';
 import { FormItems } from './form_items';
+import { LostPhoto } from './lost_photo';
+import { photosIn } from './taken_photos';
 import { type Asking, useKeptOf, useQuestions } from './use_questions';
 
 interface FormTaskProps<Table extends Questions> extends Asking<Table> {
@@ -52,6 +54,7 @@ function Task<Table extends Questions>({
     >
       <FormMapProvider form={form}>
         {children}
+        <LostPhoto photosIn={(values) => photosIn(props.questions, values)} />
         <FormItems items={props.questions} />
       </FormMapProvider>
     </TaskForm>

@@ -7,9 +7,7 @@ import { useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { missingAnswer } from '../../../core/form/form_problems';
 import { FormTask } from '../../../core/form/form_task';
-import { LostPhoto } from '../../../core/form/lost_photo';
 import { PhotoCaptureField } from '../../../core/form/photo_capture_field';
-import { photosIn } from '../../../core/form/taken_photos';
 import { useReadOnce } from '../../../core/form/use_read_once';
 import { usePage } from '../../../core/navigation/page_context';
 import { popOrGo } from '../../../core/navigation/page_stack';
@@ -150,9 +148,7 @@ export function IdentityDocumentPage() {
             await forgetUnsentDocument().catch(() => {});
           }}
           onSaved={leave}
-        >
-          <LostPhoto photosIn={(values) => photosIn(questions, values)} />
-        </FormTask>
+        />
       )}
       <TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={() => popOrGo(page, '/identity')} />
     </SimplePage>
