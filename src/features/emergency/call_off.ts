@@ -19,18 +19,18 @@ import { EmergencyService, type EmergencyTriggerResult } from './emergency_servi
  * that hasn't, and send somebody for nothing: so that is done only where there is one which this phone doesn't know.
  */
 async function findArrived(alert: EmergencyAlert): Promise<EmergencyTriggerResult | null> {
-  const hers = forNobodyElse();
   // Nobody has an emergency whose session has ended, as far as the backend can tell.
   signedInUserId();
+  const open = await forNobodyElse()(EmergencyService.readOpenEmergencies());
+  // Only now: another one may have gone out with the same network.
   const latest = await readKeptAlert();
   const others = [latest, ...(latest?.others ?? [])].filter(
     (each) => each?.clientEventId !== alert.clientEventId,
   );
-  if (others.some((each) => each?.mayHaveArrived && mayStillGoOut(each)))
-    throw new Error('Another one that may have arrived could be taken for it');
   const known = others.map((each) => each?.result?.eventId);
-  const open = await hers(EmergencyService.readOpenEmergencies());
   if (open.every((id) => known.includes(id))) return null;
+  if (others.some((each) => each?.mayHaveArrived && mayStillGoOut(each)))
+    throw new Error('It may be that of another one');
   return EmergencyService.triggerEmergency(alert.category, alert.clientEventId, isForSelf(alert), null);
 }
 
