@@ -37,10 +37,13 @@ test("a mother copies her child's vaccination card, a doctor confirms it, and sh
   const doctor = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(doctor, 'doctor');
   await open(doctor, `/pro/patients/${child}`);
+  await press(doctor, /^Naissance/);
+  await expect(doctor.getByRole('dialog')).toContainText('Daniella');
+  await press(doctor, 'Fermer');
   await press(doctor, 'Vaccination');
   const declared = dose('Polio injectable (VPI) — dose 1', doctor);
   await declared.getByRole('button', { name: 'Confirmer' }).click();
-  await expect(doctor.getByRole('dialog')).toContainText('Maternité Elikya');
+  await expect(doctor.getByRole('dialog')).toContainText(/Daniella.*Maternité Elikya/);
   // Only the answer is lost: what she has confirmed counts.
   await doctor.route('**/rpc/record_vaccination', loseAnswer, { times: 1 });
   await press(doctor.getByRole('dialog'), 'Confirmer');

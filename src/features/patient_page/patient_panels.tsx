@@ -1,6 +1,7 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import type { ComponentType } from 'react';
 import type { TimelineRow } from '../../../contract/record/record';
+import { usePatientName } from '../../core/account/use_patient_name';
 import { MissedReadingsCard } from '../measurements/monitoring/missed_readings_card';
 import { PatientMonitoringPlans } from '../measurements/monitoring/monitoring_plans';
 import { MedicationIntakeBoard } from '../pharmacy/medicines/medication_intake_board';
@@ -15,6 +16,12 @@ import { RecordEntries } from './record_entries';
 
 type Panel = ComponentType<{ patientId: string }>;
 
+/** What is entered there covers the name above the page, and may be about the twin of the last one. */
+const named = (View: ComponentType<{ patientId: string; name: string }>): Panel =>
+  function NamedPanel({ patientId }) {
+    return <View patientId={patientId} name={usePatientName(patientId, '')} />;
+  };
+
 function PlansOfPatient({ patientId }: { patientId: string }) {
   return <PatientMonitoringPlans patientId={patientId} onOpen={useOpenReadings(patientId)} />;
 }
@@ -22,10 +29,10 @@ function PlansOfPatient({ patientId }: { patientId: string }) {
 /** What the capabilities show of a patient; who lies in the same bed, and what was agreed, come after it. */
 const panels: readonly Panel[] = [
   PatientAlerts,
-  BirthDataCard,
+  named(BirthDataCard),
   MissedReadingsCard,
   MedicationIntakeBoard,
-  MedicalDocumentsPanel,
+  named(MedicalDocumentsPanel),
   NewbornRows,
   PlansOfPatient,
 ];

@@ -12,14 +12,21 @@ import { type PickLocalized, usePickLocalized } from '../../../core/text/languag
 import { pickDocument } from '../../../core/ui/fields/document_source_sheet';
 import { isTooLarge, medicalDocumentsProvider, medicalDocumentTypes, sha256Of } from './medical_documents';
 
+interface ReceivingRecord {
+  /** Whose folder takes the file. */
+  ownerId: string;
+  /** Null for the signed-in person's own. */
+  patientId: string | null;
+  /** What the patient is called. */
+  name: string | undefined;
+}
+
 /** Asks for a file or a photo and puts it into the record. */
 export async function importMedicalDocument(
   pickLocalized: PickLocalized,
   /** Where the document is added. */
   page: OpenPage,
-  /** Whose folder takes the file. */
-  ownerId: string,
-  patientId: string | null,
+  record: ReceivingRecord,
 ): Promise<void> {
   const chosen = await pickDocument(pickLocalized('Ajouter au dossier', 'Add to the record'));
   if (!chosen) return;
@@ -43,14 +50,12 @@ export async function importMedicalDocument(
       ),
     );
   } else {
-    await pushView(<DocumentDialog chosen={chosen} ownerId={ownerId} patientId={patientId} />, 'dialog');
+    await pushView(<DocumentDialog chosen={chosen} {...record} />, 'dialog');
   }
 }
 
-interface DocumentDialogProps {
+interface DocumentDialogProps extends ReceivingRecord {
   chosen: ChosenDocument;
-  ownerId: string;
-  patientId: string | null;
 }
 
 const questions = [
@@ -64,7 +69,7 @@ const questions = [
   { kind: 'text', name: 'title', label: ['Titre', 'Title'], most: longestDocumentTitle },
 ] as const satisfies Questions;
 
-function DocumentDialog({ chosen, ownerId, patientId }: DocumentDialogProps) {
+function DocumentDialog({ chosen, ownerId, patientId, name }: DocumentDialogProps) {
   const { file, extension } = chosen;
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
@@ -78,7 +83,7 @@ function DocumentDialog({ chosen, ownerId, patientId }: DocumentDialogProps) {
       subject={
         patientId === null
           ? pickLocalized('Pour votre propre dossier médical', 'For your own medical record')
-          : undefined
+          : name
       }
       saveLabel={pickLocalized('Ajouter', 'Add')}
       questions={questions}

@@ -21,12 +21,13 @@ const linkSeconds = 600;
 interface MedicalDocumentsPanelProps {
   /** The patient whom a professional looks at; without one it is the signed-in person's own record. */
   patientId?: string;
+  name?: string;
   /** The person's own, where it is known. */
   ownPatientId?: string | null;
 }
 
 /** What was imported into a record from outside: prescriptions, results, images, certificates. */
-export function MedicalDocumentsPanel({ patientId, ownPatientId }: MedicalDocumentsPanelProps) {
+export function MedicalDocumentsPanel({ patientId, name, ownPatientId }: MedicalDocumentsPanelProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const page = usePage();
@@ -72,7 +73,11 @@ export function MedicalDocumentsPanel({ patientId, ownPatientId }: MedicalDocume
         onPress={
           ownerId
             ? () =>
-                importMedicalDocument(pickLocalized, page, ownerId, patientId ?? null).catch(showErrorSnack)
+                importMedicalDocument(pickLocalized, page, {
+                  ownerId,
+                  patientId: patientId ?? null,
+                  name,
+                }).catch(showErrorSnack)
             : undefined
         }
       />

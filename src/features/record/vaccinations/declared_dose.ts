@@ -43,15 +43,21 @@ async function recordAgain(patientId: string, dose: VaccinationDoseRow, given: G
   }
 }
 
+interface DeclaredDose {
+  dose: VaccinationDoseRow;
+  patientId: string;
+  name: string;
+}
+
 /** For a professional who has seen the vaccination card. */
-export async function confirmDeclaredDose(dose: VaccinationDoseRow, patientId: string): Promise<void> {
+export async function confirmDeclaredDose({ dose, patientId, name }: DeclaredDose): Promise<void> {
   const { given } = dose;
   if (!given) return;
   const day = formatIn(currentLanguage()).date(given.on);
   const facts = [day, given.lot && `lot ${given.lot}`, given.center, given.by].filter(Boolean).join(' · ');
   await confirmAction({
     title: pickLocalized('Confirmer cette vaccination ?', 'Confirm this vaccination?'),
-    about: doseTitle(pickLocalized, dose),
+    about: [name, doseTitle(pickLocalized, dose)].filter(Boolean).join(' · '),
     text: pickLocalized(
       `La famille a déclaré : ${facts}. Confirmez si vous l'avez vu sur le carnet de vaccination.`,
       `The family reported: ${facts}. Confirm if you have seen it on the vaccination card.`,

@@ -167,7 +167,7 @@ function DoseActions(props: VaccinationRecordPageProps & { dose: VaccinationDose
         {professionalMode && isDeclared(dose) && (
           <TextButton
             label={pickLocalized('Confirmer', 'Confirm')}
-            onPress={() => confirmDeclaredDose(dose, patientId)}
+            onPress={() => confirmDeclaredDose(props)}
           />
         )}
         {/* Noted for the wrong twin, it would be missing: the child who has not had it would go without. */}
