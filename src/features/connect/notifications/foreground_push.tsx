@@ -11,7 +11,7 @@ import { playMelody } from '../../../core/platform/tone_player';
 import { tuvelaBackgroundMessage } from '../../../core/push/background_push';
 import { noteIncomingCall } from '../../../core/push/call_tick';
 import { noteNewMessage, openConversationProvider } from '../../../core/push/message_tick';
-import { pickLocalized } from '../../../core/text/language';
+import { pickIn, pickLocalized } from '../../../core/text/language';
 import { unreadNotifications } from './notification_service';
 import { openNews } from './open_news';
 
@@ -42,9 +42,11 @@ export async function handleForegroundPush(message: PushPayload): Promise<void> 
   const conversationId = data.conversation_id;
   if (conversationId && conversationId === openConversationProvider.getState().id) return;
   if (notification?.body && isBeingRead(notification.body)) return;
+  const text = notification?.body ?? data.body ?? '';
   showInAppMessageBanner({
     title: notification?.title ?? data.sender_name ?? 'Tuvela',
-    text: notification?.body ?? data.body ?? '',
+    // In the language of whoever has written it: no line begins with a colon.
+    text: pickIn('fr')(text, text),
     isExcerpt: data.kind === 'MESSAGE',
     action: {
       label: pickLocalized('Ouvrir', 'Open'),
