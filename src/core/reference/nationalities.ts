@@ -37,6 +37,3 @@ export const nationalityChoices: Readonly<Record<string, Wording>> = {
   ...nationalityOptions,
   [otherNationality]: ['Autre nationalité', 'Other nationality'],
 };
-
-export const nationalityLabel = (code: string, language: Language): string =>
-  nationalities.get(code)?.[language] ?? code;

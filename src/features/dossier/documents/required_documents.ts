@@ -34,6 +34,3 @@ export function requiredDocumentProblems(values: JsonMap, kinds: readonly Requir
   });
   return Object.assign({}, ...found);
 }
-
-export const requiredDocumentsComplete = (values: JsonMap, kinds: readonly RequiredDocumentKind[]): boolean =>
-  Object.keys(requiredDocumentProblems(values, kinds)).length === 0;

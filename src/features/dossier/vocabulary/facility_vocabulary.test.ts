@@ -1,13 +1,6 @@
 import { expect, test } from 'vitest';
 import type { PickLocalized } from '../../../core/text/language';
-import {
-  dossierFieldLabel,
-  facilityServiceLabel,
-  facilityTypeCategory,
-  normaliseFacilityType,
-  organisationKindLabel,
-  ownershipLabel,
-} from './facility_vocabulary';
+import { dossierFieldLabel, facilityTypeCategory, normaliseFacilityType } from './facility_vocabulary';
 
 const inFrench: PickLocalized = (french) => french;
 
@@ -43,8 +36,5 @@ test('of the older categories only those that still say what they said are taken
 });
 
 test('codes without a label of their own are still shown', () => {
-  expect(facilityServiceLabel(inFrench, 'EYES')).toBe('Ophtalmologie');
-  expect(ownershipLabel(inFrench, 'STATE')).toBe('Autre');
-  expect(organisationKindLabel(inFrench, 'AMBULANCE_SERVICE')).toBe('AMBULANCE_SERVICE');
   expect(dossierFieldLabel(inFrench, 'legal_name')).toBe('legal_name');
 });

@@ -4,6 +4,7 @@ import type { Wording } from '../../../core/text/wording';
 
 /** What describes an organisation: the codes that the backend knows, in the order in which they are offered. */
 
+/** For accounts that choose between types; the others have a single one, which is never asked. */
 const organisationKinds = {
   HOSPITAL: ['Hôpital', 'Hospital'],
   CLINIC: ['Clinique', 'Clinic'],
@@ -12,9 +13,6 @@ const organisationKinds = {
   INSURANCE: ['Assurance', 'Insurer'],
   MUTUAL: ['Mutuelle', 'Mutual'],
 } satisfies Partial<Record<OrganisationType, Wording>>;
-
-/** For accounts that choose between types; the others have a single one, which is never asked. */
-export const organisationKindLabel = vocabulary(organisationKinds).label;
 
 /** What every type is called, for choosers and lists. */
 export const organisationTypes: Readonly<Record<OrganisationType, Wording>> = {
@@ -78,39 +76,27 @@ export function normaliseFacilityType(stored: unknown): FacilityTypeCode | null 
   return isFacilityType(stored) && unchanged.includes(stored) ? stored : null;
 }
 
-const ownerships = vocabulary(
-  {
-    PUBLIC: 'Public',
-    PRIVATE: ['Privé', 'Private'],
-    CONFESSIONAL: ['Confessionnel', 'Faith-based'],
-    NGO: ['ONG', 'NGO'],
-    OTHER: ['Autre', 'Other'],
-  },
-  'OTHER',
-);
-
-export const FacilityOwnership = ownerships.options;
-export const ownershipLabel = ownerships.label;
+export const FacilityOwnership = {
+  PUBLIC: 'Public',
+  PRIVATE: ['Privé', 'Private'],
+  CONFESSIONAL: ['Confessionnel', 'Faith-based'],
+  NGO: ['ONG', 'NGO'],
+  OTHER: ['Autre', 'Other'],
+} as const;
 
 /** What a care facility offers. */
-const services = vocabulary(
-  {
-    EMERGENCY: ['Urgences', 'Emergency'],
-    MATERNITY: ['Maternité', 'Maternity'],
-    PEDIATRICS: ['Pédiatrie', 'Paediatrics'],
-    SURGERY: ['Chirurgie', 'Surgery'],
-    IMAGING: ['Imagerie', 'Imaging'],
-    LABORATORY: ['Laboratoire', 'Laboratory'],
-    INPATIENT: ['Hospitalisation', 'Inpatient'],
-    PHARMACY: ['Pharmacie', 'Pharmacy'],
-    DENTAL: ['Dentisterie', 'Dental'],
-    OPHTHALMOLOGY: ['Ophtalmologie', 'Ophthalmology'],
-  },
-  'OPHTHALMOLOGY',
-);
-
-export const FacilityService = services.options;
-export const facilityServiceLabel = services.label;
+export const FacilityService = {
+  EMERGENCY: ['Urgences', 'Emergency'],
+  MATERNITY: ['Maternité', 'Maternity'],
+  PEDIATRICS: ['Pédiatrie', 'Paediatrics'],
+  SURGERY: ['Chirurgie', 'Surgery'],
+  IMAGING: ['Imagerie', 'Imaging'],
+  LABORATORY: ['Laboratoire', 'Laboratory'],
+  INPATIENT: ['Hospitalisation', 'Inpatient'],
+  PHARMACY: ['Pharmacie', 'Pharmacy'],
+  DENTAL: ['Dentisterie', 'Dental'],
+  OPHTHALMOLOGY: ['Ophtalmologie', 'Ophthalmology'],
+} as const;
 
 /** What an answer of the backend means by a field that it misses. */
 export const dossierFieldLabel = vocabulary({
