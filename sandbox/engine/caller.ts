@@ -2,7 +2,7 @@ import { beingHelped } from '../../contract/emergency';
 import { fullAge } from '../../contract/family';
 import type { PrivacyScope } from '../../contract/privacy';
 import type { Row, Tables } from '../tables';
-import { isAtWork, isEngaged } from './at_work';
+import { isAtWork, isEngaged, mayWork } from './at_work';
 import { isLive } from './auth/sessions';
 import type { Clock } from './clock';
 import { isInForce } from './in_force';
@@ -10,19 +10,19 @@ import { Refusal } from './refusal';
 
 /** Whether the patient lets that professional into that part of her record now. */
 export function isLetIn(
-  { professionals, careRelations, consents }: Tables,
+  tables: Tables,
   clock: Clock,
   userId: string | null,
   patientId: string,
   scope: PrivacyScope = 'MEDICAL_RECORDS',
 ): boolean {
   return (
-    professionals.get(userId)?.status === 'VERIFIED' &&
-    careRelations.find(
+    mayWork(tables, userId) &&
+    tables.careRelations.find(
       (relation) =>
         relation.patientId === patientId && relation.userId === userId && relation.endedAt === null,
     ) !== undefined &&
-    consents.find(
+    tables.consents.find(
       (consent) =>
         consent.patientId === patientId &&
         consent.granteeUserId === userId &&

@@ -86,13 +86,11 @@ function mustSeeTask(caller: Caller, world: World, taskId: string): Task {
 /** To whom she can give a task: verified, and at work where she is. */
 function colleaguesOf(caller: Caller, world: World): string[] {
   const userId = caller.mustBeSignedIn();
-  const { affiliations, professionals } = world.tables;
+  const { affiliations } = world.tables;
   const colleagues = affiliations.where(
     (each) => isAtWork(world, each) && each.userId !== userId && caller.worksAt(each.organisationId),
   );
-  return [...new Set(colleagues.map((colleague) => colleague.userId))].filter(
-    (id) => professionals.get(id)?.status === 'VERIFIED',
-  );
+  return [...new Set(colleagues.map((colleague) => colleague.userId))];
 }
 
 /** Nobody else hears of a patient by way of a task. */
