@@ -1,5 +1,6 @@
 import type { ConsultationMode } from '../../contract/appointments';
 import type { Professional } from '../account/provider_tables';
+import { mayWork } from '../engine/at_work';
 import type { Tables } from '../tables';
 import type { ConsultationPeriod } from './tables';
 
@@ -48,7 +49,7 @@ function weekOfApplication(tables: Tables, { id, details }: Readonly<Professiona
 /** When patients can ask for an appointment: what was published, or else what an approved application tells. */
 export function consultationWeek(tables: Tables, userId: string): Period[] {
   const professional = tables.professionals.get(userId);
-  if (professional?.status !== 'VERIFIED') return [];
+  if (!professional || !mayWork(tables, userId)) return [];
   const published = tables.consultationPeriods.where((period) => period.userId === userId);
   return published.length > 0 ? published : weekOfApplication(tables, professional);
 }

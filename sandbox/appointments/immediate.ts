@@ -1,5 +1,6 @@
 import { type AppointmentProcedures, answeredWithin } from '../../contract/appointments';
 import { isFollowedBy } from '../care_team/follow_requests';
+import { mayWork } from '../engine/at_work';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
@@ -38,10 +39,12 @@ export function callToConsultation(world: World, { id, patientId, immediate }: R
 }
 
 /** Verified doctors, unless they have said that they take no calls. */
-const reachableDoctors = ({ professionals, callAvailabilities }: Tables) =>
-  professionals.where(
-    ({ id, profession, status }) =>
-      profession === 'DOCTOR' && status === 'VERIFIED' && callAvailabilities.get(id)?.isAvailable !== false,
+const reachableDoctors = (tables: Tables) =>
+  tables.professionals.where(
+    ({ id, profession }) =>
+      profession === 'DOCTOR' &&
+      mayWork(tables, id) &&
+      tables.callAvailabilities.get(id)?.isAvailable !== false,
   );
 
 export const immediateProcedures: Implementation<
