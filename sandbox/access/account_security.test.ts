@@ -76,3 +76,14 @@ test('a former account opens with the new address and password, and holds what w
   expect(record.allergies?.map(({ substance }) => substance)).toContain('Arachide');
   expect(await later.call('my_identity_overview')).toMatchObject({ email, status: 'VERIFIED' });
 });
+
+test('whoever has lost her mailbox gets in by another one, once an agent has spoken with her', async () => {
+  const email = 'nouvelle@example.cd';
+  await decide(sandbox, 'change_address', '(hospital@tuvela.test)', { email });
+  const phone = newDevice(sandbox);
+  expect((await phone.signIn('hospital@tuvela.test')).error?.code).toBe('invalid_credentials');
+  expect((await phone.signIn(email)).error?.code).toBe('email_not_confirmed');
+  await phone.auth.resetPasswordForEmail(email);
+  await confirmAddress(sandbox);
+  expect((await phone.signIn(email)).error).toBeNull();
+});

@@ -22,6 +22,13 @@ function moveAccount(tables: Tables, from: string, to: string): void {
   }
 }
 
+/** Whoever still reads the former mailbox may be the only one to know that nobody has asked for this. */
+export const tellFormerMailbox = (world: World, address: string): void =>
+  world.sendMail({
+    to: address,
+    text: "Votre compte Tuvela s'ouvre désormais avec une autre adresse. Si vous n'avez rien demandé, contactez le support Tuvela.",
+  });
+
 /**
  * Gives somebody the account back that she had before the present one. It opens with the address and the password that
  * she has now, and holds what she has entered meanwhile.
@@ -42,8 +49,5 @@ export function returnAccount(world: World, presentId: string, formerId: string)
   moveAccount(tables, presentId, formerId);
   users.update(formerId, { email, passwordHash, emailConfirmedAt, newEmail: null });
   if (phone) profiles.update(formerId, { phone, phoneVerifiedAt });
-  world.sendMail({
-    to: formerEmail,
-    text: "Votre compte Tuvela s'ouvre désormais avec une autre adresse. Si vous n'avez rien demandé, contactez le support Tuvela.",
-  });
+  tellFormerMailbox(world, formerEmail);
 }

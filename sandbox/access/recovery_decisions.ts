@@ -1,9 +1,10 @@
 import type { RecoveryRequest } from '../account/tables';
 import { dropFactorsOf } from '../engine/auth/factors';
 import type { Decision } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
-import { returnAccount } from './former_account';
+import { returnAccount, tellFormerMailbox } from './former_account';
 
 /** A request, after those that its author took back to answer what an agent had asked. */
 function threadOf({ recoveryRequests }: Tables, { id, userId }: RecoveryRequest): RecoveryRequest[] {
@@ -26,6 +27,11 @@ const openRequests = (tables: Tables) =>
       const label = `${tables.profiles.get(request.userId)?.fullName}: ${said}`;
       return { id: request.id, userId: request.userId, thread, label };
     });
+
+const accountOf = ({ profiles, users }: Tables, id: string) => ({
+  id,
+  label: `${profiles.get(id)?.fullName} (${users.get(id)?.email})`,
+});
 
 /** Whoever has only lost a phone or a number has the right account already. */
 const isAboutPhone = ([first]: RecoveryRequest[]): boolean => first?.reason === 'LOST_PHONE';
@@ -70,13 +76,13 @@ export const recoveryDecisions: Record<string, Decision> = {
       openRequests(tables)
         .filter(({ thread }) => !isAboutPhone(thread))
         .flatMap(({ id, userId, label }) => {
-          const { profiles, users } = tables;
+          const { profiles } = tables;
           const { kind } = profiles.mustGet(userId);
           return profiles
             .where((profile) => profile.kind === kind && profile.id !== userId)
             .map((former) => ({
               id: `${id} ${former.id}`,
-              label: `${label} is ${former.fullName} (${users.get(former.id)?.email})`,
+              label: `${label} is ${accountOf(tables, former.id).label}`,
             }));
         }),
     fields: noteField,
@@ -92,14 +98,28 @@ export const recoveryDecisions: Record<string, Decision> = {
   remove_authenticator: {
     title:
       'Take the authenticator app off the account of somebody who has called, once it is plain that it is her',
-    subjects: ({ factors, profiles, users }) =>
-      factors
-        .where(({ verified }) => verified)
-        .map(({ userId }) => ({
-          id: userId,
-          label: `${profiles.get(userId)?.fullName} (${users.get(userId)?.email})`,
-        })),
+    subjects: (tables) =>
+      tables.factors.where(({ verified }) => verified).map(({ userId }) => accountOf(tables, userId)),
     decide: (userId, world) => dropFactorsOf(world, userId),
+  },
+  change_address: {
+    title:
+      'Give an account another address, for somebody who has called because she has lost her mailbox, once it is plain that it is her',
+    subjects: (tables) => tables.profiles.all().map(({ id }) => accountOf(tables, id)),
+    fields: { email: 'The new address' },
+    decide(userId, world, { email = '' }) {
+      const { users } = world.tables;
+      const address = email.trim().toLowerCase();
+      if (!address.includes('@')) throw new Refusal('FIELDS_MISSING');
+      if (users.find((user) => user.email === address)) throw new Refusal('FORBIDDEN');
+      tellFormerMailbox(world, users.mustGet(userId).email);
+      // The agent may have misheard it: the first link that is opened there proves it.
+      users.update(userId, { email: address, emailConfirmedAt: null, newEmail: null });
+      world.sendMail({
+        to: address,
+        text: "Votre compte Tuvela s'ouvre désormais avec cette adresse. Dans Tuvela, touchez « Mot de passe oublié ? » pour choisir un mot de passe.",
+      });
+    },
   },
   refuse_recovery: answer(
     'Refuse the recovery of an account',

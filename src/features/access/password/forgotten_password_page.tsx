@@ -15,6 +15,7 @@ import { TextButton } from '../../../core/ui/buttons/text_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { TaskForm } from '../../../core/ui/pages/task_form';
+import { hasSupportContacts, SupportContacts } from '../../help/support_contacts';
 import { mailPasswordLink } from './password_recovery';
 
 const keptAs = 'forgotten_password';
@@ -96,6 +97,17 @@ function ForgottenPassword({ email: known, kept }: { email: string; kept: JsonMa
           label={pickLocalized('Créer un compte', 'Create an account')}
           onPress={() => push('/sign-up')}
         />
+        {hasSupportContacts && (
+          <>
+            <p>
+              {pickLocalized(
+                "Vous êtes professionnel, ou vous gérez une structure ? Contactez plutôt le support : un agent vérifie que c'est bien vous, puis change l'adresse de votre compte.",
+                'Are you a professional, or do you run an organisation? Contact support instead: an agent checks that it is really you, then changes the address of your account.',
+              )}
+            </p>
+            <SupportContacts />
+          </>
+        )}
       </TaskForm>
     </SimplePage>
   );
