@@ -15,6 +15,8 @@ test('a patient records each dose once, and her team sees it and her side effect
   sandbox,
 }) => {
   test.slow();
+  // Where nobody may read their table, her record tells them.
+  await page.route('**/rest/v1/allergies?*', (route) => route.fulfill({ json: [] }));
   await enter(page, 'patient');
   await open(page, '/medications');
   const taken = button(page, 'Pris');

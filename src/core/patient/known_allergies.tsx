@@ -1,6 +1,7 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { currentHolders } from '../account/holders';
+import { onboardingStateProvider } from '../account/onboarding';
 import { readBackendClient } from '../backend/backend';
 import { alsoKept, kindAbout } from '../offline/kept_copy';
 import { usePickLocalized } from '../text/language';
@@ -8,6 +9,7 @@ import { useWording } from '../text/wording';
 import { InfoNote } from '../ui/facts/info_note';
 import { AsyncContent } from '../ui/pages/async_content';
 import { notedAllergiesProvider } from './noted_allergies';
+import { recordOverviewProvider } from './record_overview';
 import { unreadAllergies } from './unknown_allergies';
 
 interface KnownAllergy {
@@ -25,7 +27,10 @@ async function readAllergies(patientId: string): Promise<KnownAllergy[]> {
   if (error && error.code !== noRight) throw error;
   if (data?.length) return data;
   // The table may only take entries in, and then looks empty, too.
-  const noted = await currentHolders().fetchQuery(notedAllergiesProvider(patientId));
+  const holders = currentHolders();
+  const { patientId: ownId } = await holders.fetchQuery(onboardingStateProvider);
+  if (patientId === ownId) return (await holders.fetchQuery(recordOverviewProvider)).allergies;
+  const noted = await holders.fetchQuery(notedAllergiesProvider(patientId));
   if (error && !noted) throw error;
   return (noted ?? []).map((substance) => ({ substance, reaction: null }));
 }

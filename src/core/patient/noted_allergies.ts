@@ -10,8 +10,7 @@ import { readPatientTimeline, timelinePageSize, timelinePurposes } from './patie
 /** As what somebody may read a record; null for who may not, whose try the patient would find in her log. */
 async function purposeOf(patientId: string): Promise<string | null> {
   const holders = currentHolders();
-  const { patientId: ownId, isPatient } = await holders.fetchQuery(onboardingStateProvider);
-  if (ownId === patientId) return timelinePurposes.own;
+  const { isPatient } = await holders.fetchQuery(onboardingStateProvider);
   const isHers = (person: { patientId: string }) => person.patientId === patientId;
   if (!isPatient && (await holders.fetchQuery(authorisedPatientsProvider)).some(isHers))
     return timelinePurposes.care;
@@ -48,8 +47,8 @@ async function readNotedAllergies(patientId: string): Promise<string[] | null> {
 }
 
 /**
- * What the entries of a record say of allergies, for a backend that lets nobody read their table. Null where the record
- * is closed to who asks. Each read is told to the patient, so that it counts for some minutes.
+ * What the entries of somebody else's record say of allergies, for a backend that lets nobody read their table. Null
+ * where the record is closed to who asks. Each read is told to the patient, so that it counts for some minutes.
  */
 export const notedAllergiesProvider = (patientId: string) =>
   queryOptions({
