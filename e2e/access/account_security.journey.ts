@@ -118,3 +118,20 @@ test('a doctor whose file was sent back because of her name asks for the right o
   await unlock(page);
   await expect(page.getByText('Votre nouveau nom a été accepté.')).toBeVisible();
 });
+
+test('a name that was accepted stands at home and in the profile at once', async ({ page, sandbox }) => {
+  await enter(page, 'patient');
+  await open(page, '/personal-info');
+  await press(page, 'Demander une modification du nom');
+  await field(page, 'Prénom').fill('Gracia');
+  await field(page, 'Motif de la demande').fill('Comme sur ma carte');
+  await press(page, 'Envoyer la demande');
+  await expect(page.getByText('en cours de vérification')).toBeVisible();
+  await open(page, '/profile');
+  await expect(page.getByRole('heading', { name: 'Nsimba Makiese Grâce' })).toBeVisible();
+  await decide(sandbox, 'accept_name_change', 'Gracia');
+  await open(page, '/');
+  await expect(page.getByText('NSIMBA MAKIESE Gracia').filter({ visible: true })).toBeVisible();
+  await open(page, '/profile');
+  await expect(page.getByRole('heading', { name: 'NSIMBA MAKIESE Gracia' })).toBeVisible();
+});

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
 import type { PersonalInfoParams } from '../../../contract/profile';
-import { currentHolders } from '../../core/account/holders';
+import { currentHolders, freshFor } from '../../core/account/holders';
 import { homeSummaryProvider } from '../../core/account/home_summary';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { signedInUserId } from '../../core/backend/stored_session';
@@ -43,10 +43,13 @@ async function loadPersonalInformation() {
       .throwOnError(),
   ]);
   const pendingName = nameChange.data && fullNameOf(nameChange.data);
+  // Nothing tells when it is accepted: as long as it waits, each page that names her asks anew.
+  const holders = currentHolders();
+  holders.setQueryDefaults(homeSummaryProvider.queryKey, { staleTime: pendingName ? 0 : freshFor });
   const ownName = profile.data ? fullNameOf(profile.data) : '';
   const decided = await decidedName(ownName, pendingName).catch(() => null);
   // The pages below still show the name that she had.
-  if (decided?.isAccepted) void currentHolders().invalidateQueries(homeSummaryProvider);
+  if (decided?.isAccepted) void holders.invalidateQueries(homeSummaryProvider);
   return {
     profile: profile.data,
     patient: patient.data,
