@@ -7,16 +7,25 @@ const warning = 24;
 
 /** Nobody sets out for a professional who may not work any more. */
 export function cancelWithoutApproval(world: World): void {
-  const { appointments } = world.tables;
+  const { appointments, users } = world.tables;
+  const missed = new Set<string>();
   const [now, tomorrow] = [world.clock.now(), world.clock.now({ hours: warning })];
   const isNext = (startsAt: string) => startsAt > now && startsAt <= tomorrow;
   for (const { id, patientId, practitionerUserId, status, startsAt } of appointments.all()) {
     if (!isNext(startsAt) || !standing.includes(status)) continue;
     if (mayWork(world.tables, practitionerUserId)) continue;
     appointments.update(id, { status: 'cancelled' });
+    missed.add(practitionerUserId);
     world.notifySideOf(patientId, {
       category: 'APPOINTMENT_DECLINED',
       titleKey: 'notifAppointmentDeclined',
+    });
+  }
+  // Her agenda is closed to her.
+  for (const userId of missed) {
+    world.sendMail({
+      to: users.mustGet(userId).email,
+      text: "Vous ne pouvez pas travailler sur Tuvela pour le moment : vos rendez-vous d'ici demain sont annulés.",
     });
   }
 }

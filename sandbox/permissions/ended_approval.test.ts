@@ -131,6 +131,7 @@ test.each([
   expect(tables.payments.get(payment)?.status).toBe('failed');
   expect(tables.transportMissions.get(seedMissionId('dialysis'))?.status).toBe('CANCELLED');
   expect(tables.transportMissions.get(seedMissionId('to the hospital'))?.status).toBe('ASSIGNED');
+  expect(tables.outbox.find(({ text }) => text.includes('vos rendez-vous'))?.to).toBe('doctor@tuvela.test');
   const told = tables.notifications.all().slice(count);
   expect(told.map(({ userId, titleKey }) => [userId, titleKey])).toEqual(
     expect.arrayContaining([
