@@ -125,7 +125,7 @@ export class AlertSender {
     // After a reload the page is about to go on with the alert from before.
     await withTimeLimit(this.restoring, longestWriting).catch(() => {});
     this.state.setState({ isPressed: false });
-    const alert = this.shown() ?? this.triedBefore() ?? this.newAlert();
+    const alert = this.shown() ?? this.newAlert();
     if (!alert.result) this.press(alert);
   }
 
@@ -171,13 +171,6 @@ export class AlertSender {
     this.show({ ...kept, ...this.touched });
     this.waitFor(known);
     this.sendWaiting();
-  }
-
-  /** Whoever has closed the page after a failure, and says the same again, was promised that nothing is sent twice. */
-  private triedBefore(): EmergencyAlert | undefined {
-    const { alerts, choices } = this.state.getState();
-    const same = alerts.find((each) => mayStillGoOut(each) && saysTheSame(each, choices));
-    return same && { ...same, ...choices };
   }
 
   private newAlert(): EmergencyAlert {
