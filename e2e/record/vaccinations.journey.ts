@@ -3,7 +3,7 @@ import { seedId } from '../../sandbox/engine/seed_id';
 import { decide, signedInDevice } from '../../sandbox/test_client';
 import { dayFrom, formatDateText } from '../../src/core/text/dates';
 import { field, fill, press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 test("a mother copies her child's vaccination card, a doctor confirms it, and she gives out the record", async ({
   page,
@@ -94,9 +94,15 @@ test('two parents who copy the same health booklet keep what the other has enter
   await open(page, `/family/${nathan}`);
   await press(page, /^Naissance/);
   await field(page, 'Poids (g)').fill('3200');
+  await untilWritten(page, '3200');
   const known = await father.call('birth_info', { p_patient: nathan });
   const entered = { birth_weight_g: 3100, birth_length_cm: 49.5, neonatal_history: 'Jaunisse' };
   await father.call('save_birth_record', { p_patient: nathan, p_data: { ...known, ...entered } });
+  // A call may take the page in between.
+  await page.reload();
+  await unlock(page);
+  await press(page, /^Naissance/);
+  await expect(field(page, 'Poids (g)')).toHaveValue('3200');
   await press(page, 'Enregistrer');
   await expect(page.getByRole('alert')).toContainText("Quelqu'un d'autre a changé « Poids (g) »");
   await expect(page.getByRole('alert')).toContainText('« 3100 »');

@@ -32,20 +32,22 @@ export const explainingClashes =
 
 /**
  * For a form that sends all its fields, also those that she hasn't touched. What others have saved since it was opened
- * stays; where both have written into one field she is told once, and decides by saving again.
+ * stays; where both have written into one field she is told once, and decides by saving again. `earlier` is what stood
+ * there when she began to write, where that was before a restart.
  */
 export function useJoinedChanges<Fields extends object>(
   start: Fields | null,
   describe: (name: keyof Fields, value: string) => Change,
 ) {
   const opened = useRef(start);
-  return (typed: Fields, now: Fields): Fields => {
-    const before = opened.current ?? now;
+  const told = useRef<Fields | null>(null);
+  return (typed: Fields, now: Fields, earlier: Fields | null = null): Fields => {
+    const before = told.current ?? earlier ?? opened.current ?? now;
     const { joined, clashing } = joinChanges(before, typed, now);
     const [first] = clashing;
     if (first === undefined) return joined;
     // Of this field she knows now; what else has changed is still news to her form.
-    opened.current = { ...before, [first]: now[first] };
+    told.current = { ...before, [first]: now[first] };
     throw new ChangedByOthers(clash(describe(first, String(now[first] ?? ''))));
   };
 }

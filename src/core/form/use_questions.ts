@@ -1,7 +1,7 @@
 import { type QueryKey, useQueryClient } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { type Creation, createOnce, type OpenTries } from '../backend/create_once';
-import type { JsonMap } from '../backend/json_map';
+import { type JsonMap, jsonMapOrEmpty } from '../backend/json_map';
 import { StepsDone } from '../backend/steps_done';
 import { type DatedMoment, datedNow } from '../offline/written_moment';
 import { type AnswersTo, readAnswers } from './answers';
@@ -27,6 +27,8 @@ export interface Asking<Table extends Questions, Answer = unknown> {
   stays?: boolean;
   /** What stands there before anybody has answered. */
   start?: Started<Table>;
+  /** Others may save the same meanwhile: what stood there at first is kept with the answers, see `useJoinedChanges`. */
+  isShared?: boolean;
   /** What she has just written elsewhere, such as in a search: it is hers, and isn't thrown away unasked. */
   typed?: Started<Table>;
   /** Nothing can be sent before this holds. */
@@ -34,11 +36,11 @@ export interface Asking<Table extends Questions, Answer = unknown> {
   /** Says more than the marks on the fields when something is missing. */
   onIncomplete?: () => void;
   /** Gets answers without a fault. What it answers is what the dialog or page closes with. */
-  save: (answers: AnswersTo<Table>, sending: Sending) => Promise<Answer>;
+  save: (answers: AnswersTo<Table>, sending: Sending<Started<Table>>) => Promise<Answer>;
 }
 
 /** Another try goes on where the last one failed, also after a restart. */
-export interface Sending {
+export interface Sending<Start = unknown> {
   /** Runs each of several requests once. */
   steps: StepsDone;
   /** For what the backend creates without an identifier of ours; answers what was created. */
@@ -48,6 +50,8 @@ export interface Sending {
   ) => Promise<Created | Row>;
   /** When something was first typed, where leaving isn't giving up: that may be days ago. */
   begun: DatedMoment | null;
+  /** What stood there when she began to write, which may be before a restart; only of what is shared. */
+  opened: Start | null;
   /** Shows how much of a file has been sent. */
   onProgress: (share: number) => void;
   /** The second button was pressed. */
@@ -62,7 +66,7 @@ export const useKeptOf = (asking: Pick<Asking<Questions>, 'name' | 'about'>) =>
   useKeptAnswers(keptNameOf(asking));
 
 export function useQuestions<Table extends Questions>(asking: Asking<Table>, kept: JsonMap) {
-  const { questions, subject, stays, start, typed, isReady, onIncomplete, save } = asking;
+  const { questions, subject, stays, start, isShared, typed, isReady, onIncomplete, save } = asking;
   const holders = useQueryClient();
   const [form] = useState(() => createFormMap(start, { ...typed, ...kept }, secretsIn(questions), subject));
   const forget = useUnsavedAnswers(form, keptNameOf(asking), { stays });
@@ -72,6 +76,13 @@ export function useQuestions<Table extends Questions>(asking: Asking<Table>, kep
       if (values !== before.values && !values.begun) form.change({ begun: { ...datedNow() } });
     });
   }, [form, stays]);
+  const [opened] = useState(() => (isShared && start ? openedBefore(start, kept) : null));
+  useEffect(() => {
+    if (!opened) return;
+    return form.state.subscribe(({ values }, before) => {
+      if (values !== before.values && values.opened !== opened) form.change({ opened });
+    });
+  }, [form, opened]);
   useTakenPhotos(form, (values) => photosIn(questions, values), start);
   const remember = async (sent: JsonMap) => {
     form.change(sent);
@@ -102,6 +113,7 @@ export function useQuestions<Table extends Questions>(asking: Asking<Table>, kep
         steps,
         createOnce: createHere,
         begun: (form.values().begun ?? null) as DatedMoment | null,
+        opened,
         onProgress,
         isOther,
       });
@@ -109,6 +121,12 @@ export function useQuestions<Table extends Questions>(asking: Asking<Table>, kep
       return answer;
     },
   };
+}
+
+/** What stood in each field when she began to write there; what she hasn't touched stands as it does now. */
+function openedBefore<Start extends object>(start: Start, kept: JsonMap): Start {
+  const earlier = Object.entries(jsonMapOrEmpty(kept.opened)).filter(([name]) => name in kept);
+  return { ...start, ...Object.fromEntries(earlier) };
 }
 
 const secretsIn = (items: Questions): string[] =>

@@ -41,10 +41,13 @@ export function BirthDataSheet({ info, patientId, name }: BirthDataSheetProps) {
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={birthQuestions}
       start={start}
+      isShared
       explain={explainingClashes(explain)}
-      save={async (answers) => {
+      save={async (answers, { opened }) => {
         const now = await holders.fetchQuery({ ...birth, staleTime: 0 });
-        const p_data = join(birthRecordOf(answers), birthRecordOf(knownBirth(now)));
+        const earlier =
+          opened && birthRecordOf({ ...start, ...opened, neonatal_history: opened.neonatal_history ?? '' });
+        const p_data = join(birthRecordOf(answers), birthRecordOf(knownBirth(now)), earlier);
         await callAppRpc('save_birth_record', { p_patient: patientId, p_data });
         void holders.invalidateQueries(birth);
       }}
