@@ -30,7 +30,9 @@ export const teleconsultationRoutes: Route[] = [
   ),
   route(
     '/records/consultations/transcript/:id',
-    ({ params }) => transcript({ transcriptId: params.id }),
+    ({ params, query }) =>
+      // The strip names a child to her family.
+      transcript({ transcriptId: params.id, patientId: query.has('acting') ? null : query.get('patient') }),
     '/records/consultations',
   ),
   route(

@@ -18,14 +18,21 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useReadAtOpening } from '../../../core/ui/pages/use_read_at_opening';
 import { formatConsultationDuration } from '../consultation_duration';
 import { ConsultationRecordsRepository } from '../consultation_records_repository';
+import { PatientName } from '../patient_name';
 import { RefusableContent } from '../refusable_content';
 import { downloadTranscriptText } from './downloads';
 import { SealStatusCard } from './seal_status_card';
 import styles from './transcript_page.module.css';
 import { speakerLabel } from './transcript_text';
 
+interface ConsultationTranscriptPageProps {
+  transcriptId: string;
+  /** Whom a professional has opened, since no transcript says whose it is. */
+  patientId: string | null;
+}
+
 /** What was said in a consultation. */
-export function ConsultationTranscriptPage({ transcriptId }: { transcriptId: string }) {
+export function ConsultationTranscriptPage({ transcriptId, patientId }: ConsultationTranscriptPageProps) {
   const pickLocalized = usePickLocalized();
   const transcript = useReadAtOpening('get_transcript', () =>
     ConsultationRecordsRepository.getTranscript(transcriptId),
@@ -39,6 +46,7 @@ export function ConsultationTranscriptPage({ transcriptId }: { transcriptId: str
     <ScreenRecordingGuard>
       <SimplePage
         title={pickLocalized('Transcription', 'Transcript')}
+        subtitle={patientId && <PatientName patientId={patientId} />}
         extra={<ActingForBanner />}
         icons={
           <IconButton
