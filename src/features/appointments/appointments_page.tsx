@@ -153,7 +153,8 @@ function FirstToAnswer({ of: [first], placeOf }: { of: readonly Appointment[]; p
   const format = useFormat();
   const names = useAppointmentNames(first ? [first] : []);
   if (!first) return null;
-  const [who] = names(first).filter(Boolean);
+  // Where it is says nothing about whom it is with.
+  const who = names(first).slice(0, 2).find(Boolean);
   return (
     <LeadDown
       to={placeOf(first)}
