@@ -80,7 +80,10 @@ export function DueNow({ people, isTheirPage = false }: DueNowProps) {
   const reads = [...alerts, ...medicines, ...plans, ...vaccinations];
   const isPending =
     reads.some((read) => read.isPending) || [...readings, ...judged].some(({ isLoading }) => isLoading);
-  const missing = reads.filter(({ data }) => data === undefined);
+  // What is still coming for the first time is no failure yet.
+  const missing = reads.filter(
+    ({ data, isFetched, isFetching }) => data === undefined && (isFetched || !isFetching),
+  );
   const due = people.flatMap((person, index) =>
     dueFor(person, {
       alerts: isTheirPage
@@ -96,6 +99,7 @@ export function DueNow({ people, isTheirPage = false }: DueNowProps) {
     <KeptRoom
       of={{ data: isPending ? undefined : due, isPending }}
       name={isTheirPage ? 'child_due' : 'family_due'}
+      usualHeight={isTheirPage ? 0 : 180}
     >
       {due.length + missing.length > 0 && (
         <section>
