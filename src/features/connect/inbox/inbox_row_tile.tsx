@@ -44,7 +44,7 @@ export function InboxRowTile({ row, unsent }: InboxRowTileProps) {
       }
       title={<span className={isUnread ? styles.unreadTitle : styles.title}>{title}</span>}
       subtitle={
-        <span className={unsent ? styles.unsent : styles.line}>
+        <span className={unsent ? styles.unsent : row.lastCall ? styles.line : styles.about}>
           {unsent ? text(unsentWords[unsent]) : row.lastCall ? <LastCallLine call={row.lastCall} /> : about}
         </span>
       }
