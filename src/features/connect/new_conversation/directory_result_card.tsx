@@ -5,6 +5,7 @@ import { accountKindBadge, accountKindLabel } from '../../../core/account/accoun
 import { usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
 import { toneStyle } from '../../../core/text/tone';
+import { Unbroken } from '../../../core/ui/facts/unbroken';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { AvailabilityWord } from '../availability/availability_word';
@@ -26,6 +27,8 @@ export function DirectoryResultCard({ entry, isAvailable }: DirectoryResultCardP
   const inquiry = useStartConversation(startDirectoryInquiry);
   const { kind, license_number, zone_label } = entry;
   const name = entry.name ?? '';
+  // The mark never stands alone on a line.
+  const lastWord = name.lastIndexOf(' ') + 1;
   const { icon, tone } = accountKindBadge(kind);
   const end =
     isAvailable === undefined ? <IcRoundChevronRight /> : <AvailabilityWord isAvailable={isAvailable} />;
@@ -47,13 +50,16 @@ export function DirectoryResultCard({ entry, isAvailable }: DirectoryResultCardP
       }
       title={
         <>
-          {name}{' '}
-          <IcRoundVerified
-            className={styles.verified}
-            aria-hidden={false}
-            role="img"
-            aria-label={pickLocalized('Vérifié', 'Verified')}
-          />
+          {name.slice(0, lastWord)}
+          <Unbroken>
+            {name.slice(lastWord)}{' '}
+            <IcRoundVerified
+              className={styles.verified}
+              aria-hidden={false}
+              role="img"
+              aria-label={pickLocalized('Vérifié', 'Verified')}
+            />
+          </Unbroken>
         </>
       }
       subtitle={
@@ -64,7 +70,7 @@ export function DirectoryResultCard({ entry, isAvailable }: DirectoryResultCardP
           {license_number && (
             <span>
               {pickLocalized("N° d'ordre : ", 'Licence no.: ')}
-              {license_number}
+              <Unbroken>{license_number}</Unbroken>
             </span>
           )}
           {zone_label && <span className={styles.zone}>{zone_label}</span>}

@@ -1,5 +1,6 @@
 import type { JsonMap } from '../../../core/backend/json_map';
 import { usePickLocalized } from '../../../core/text/language';
+import { Unbroken } from '../../../core/ui/facts/unbroken';
 import { experienceText } from '../career/experience_text';
 import { professionLabel } from './profession_label';
 import styles from './professional_info_panel.module.css';
@@ -20,8 +21,9 @@ function specialisationOf({ specialty, areas }: JsonMap): string | null {
 /** What the professional directory knows of somebody, given as its row. */
 export function ProfessionalInfoPanel({ row }: { row: JsonMap }) {
   const pickLocalized = usePickLocalized();
+  const number = pickLocalized('Identifiant Tuvela', 'Tuvela ID');
   const facts: [label: string, value: string][] = [
-    [pickLocalized('Identifiant Tuvela', 'Tuvela ID'), String(row.tuvela_number ?? '—')],
+    [number, String(row.tuvela_number ?? '—')],
     ['Profession', professionLabel(pickLocalized, row.profession)],
     ...(row.profession === 'DOCTOR'
       ? [
@@ -41,7 +43,7 @@ export function ProfessionalInfoPanel({ row }: { row: JsonMap }) {
   return facts.map(([label, value]) => (
     <span key={label} className={styles.fact}>
       <span className={styles.label}>{`${label}\u00a0: `}</span>
-      {value}
+      {label === number ? <Unbroken>{value}</Unbroken> : value}
     </span>
   ));
 }

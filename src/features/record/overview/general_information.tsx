@@ -11,6 +11,7 @@ import { type RecordOverview, recordOverviewProvider } from '../../../core/patie
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { Unbroken } from '../../../core/ui/facts/unbroken';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { bloodGroupText } from './blood_group';
 import styles from './overview_tab.module.css';
@@ -34,7 +35,7 @@ export function GeneralInformation({ overview }: { overview: RecordOverview }) {
         <RecordInfoRow
           icon={<IcOutlineBadge />}
           label={pickLocalized('N° de dossier', 'Record number')}
-          value={overview.record_number ?? '—'}
+          value={<Unbroken>{overview.record_number ?? '—'}</Unbroken>}
         />
         <RecordInfoRow
           icon={<IcOutlineBloodtype />}

@@ -13,7 +13,15 @@ import { ProvenanceBadge } from './provenance_badge';
 import styles from './record_section.module.css';
 
 /** One fact of the person, such as her blood group. */
-export const RecordInfoRow = ({ icon, label, value }: { icon: ReactNode; label: string; value: string }) => (
+export const RecordInfoRow = ({
+  icon,
+  label,
+  value,
+}: {
+  icon: ReactNode;
+  label: string;
+  value: ReactNode;
+}) => (
   <div className={styles.info}>
     <span className={styles.icon} aria-hidden="true">
       {icon}
