@@ -24,7 +24,8 @@ export interface FieldFrameProps {
   trailing?: ReactNode;
 }
 
-const longestHint = 24;
+/** In letters, beside an icon and a button. */
+const longestHint = 23;
 
 /** A hint that would be cut in its field, on a small phone, stands below it instead. */
 export const placeHint = (hint: string | undefined, note: string | undefined) =>
