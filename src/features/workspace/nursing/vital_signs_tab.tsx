@@ -136,7 +136,7 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
     const judgedHere = failure === null ? [] : await Promise.all(entries.map(judgeUnsent));
     if (judgedHere.some((evaluation, index) => evaluation && !verdicts[index]))
       tell(text(dangerousUnsent), { onlyWhoLeft: true });
-    else if (answers.some(isDangerous)) tell(text(dangerousValue));
+    else if (answers.some(isDangerous)) tell(text(dangerousValue), { onlyWhoLeft: true });
     else if (failure !== null) {
       tell(
         pickLocalized(
