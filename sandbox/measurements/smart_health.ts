@@ -129,7 +129,10 @@ export const smartHealthProcedures: Implementation<
         inconsistent_pairs: [...types.values()].reduce((sum, each) => sum + inconsistentPairs(each), 0),
       },
       statistics: [...types].map(([type, each]) => statisticOf(type, each)),
-      note: 'Comparaison avec vos propres mesures, sans diagnostic. / Compared with your own readings, no diagnosis.',
+      note:
+        tables.profiles.get(caller.userId)?.locale === 'en'
+          ? 'Compared with your own readings, no diagnosis.'
+          : 'Comparaison avec vos propres mesures, sans diagnostic.',
     };
   },
 
