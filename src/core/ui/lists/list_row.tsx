@@ -1,6 +1,7 @@
 import { type ReactNode, useContext } from 'react';
 import { type Tone, toneStyle } from '../../text/tone';
 import { WhatAbout } from '../buttons/what_about';
+import { WholeCodes } from '../facts/whole_codes';
 import styles from './list_row.module.css';
 
 export interface ListRowProps {
@@ -50,7 +51,11 @@ export function ListRow({
         <span className={styles.title} {...(isHeading && !onPress && heading)}>
           {title}
         </span>
-        {subtitle && <span className={styles.subtitle}>{subtitle}</span>}
+        {subtitle && (
+          <span className={styles.subtitle}>
+            <WholeCodes>{subtitle}</WholeCodes>
+          </span>
+        )}
       </span>
       {trailing && <span className={styles.trailing}>{trailing}</span>}
     </>
