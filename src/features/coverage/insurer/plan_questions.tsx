@@ -13,6 +13,7 @@ import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { premiumPeriods } from '../coverage_words';
 import { amountProblem, countQuestion, termsQuestion } from '../written_amounts';
 import { CoverageLineField } from './coverage_line_field';
+import styles from './plan_questions.module.css';
 
 const noShare: Wording = ['Indiquez une part entre 0 et 100.', 'Enter a share between 0 and 100.'];
 
@@ -76,7 +77,11 @@ function WhatIsMissing() {
 
 function CoverageTitle() {
   const pickLocalized = usePickLocalized();
-  return <SectionTitle title={pickLocalized('Garanties', 'Coverage')} />;
+  return (
+    <div className={styles.coverage}>
+      <SectionTitle title={pickLocalized('Garanties', 'Coverage')} />
+    </div>
+  );
 }
 
 export const planQuestions = [
