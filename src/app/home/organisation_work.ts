@@ -22,8 +22,8 @@ const ofFacility: Sources = (holders, organisationId) => [
     told: ['notifStaffDeclarationSubmitted', 'notifPlannedAdmissionsToday'],
     async read() {
       const dashboard = await readSeldom(holders, facilityDashboardProvider(organisationId));
-      return whatPeopleWaitFor.map(({ label, value, opens }) => ({
-        label,
+      return whatPeopleWaitFor.map(({ label, alone = label, value, opens }) => ({
+        label: alone,
         count: Number(value(dashboard) ?? 0),
         opens: `/facility?${new URLSearchParams({ org: organisationId, ...opens })}` as const,
       }));

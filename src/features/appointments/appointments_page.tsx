@@ -106,7 +106,7 @@ function AppointmentsPage({ title, practitionerUserId, children }: AppointmentsP
                 'Les patients ne peuvent pas encore vous demander un rendez-vous : indiquez vos jours et vos heures.',
                 "Patients can't ask you for an appointment yet: say on which days and at what hours you see them.",
               )
-            : seesPatients
+            : seesPatients || practitionerUserId !== null
               ? pickLocalized(
                   "Les demandes de vos patients s'affichent ici.",
                   "Your patients' requests appear here.",

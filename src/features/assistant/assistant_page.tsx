@@ -11,6 +11,7 @@ import { useWording, type Wording } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { AsyncContent } from '../../core/ui/pages/async_content';
+import { OwnRecord } from '../../core/ui/pages/own_record';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import {
   type AiAssistantState,
@@ -129,6 +130,7 @@ function Consent({ patientId }: { patientId: string | null }) {
         // Told only while the page is there.
         onPress={() => patientId && enable.mutate(patientId, { onError: showErrorSnack })}
       />
+      <OwnRecord />
     </>
   );
 }

@@ -12,7 +12,8 @@ export function useClosedWard(isEmpty: boolean): string | null {
   const { data: works = [] } = useQuery({ ...myAffiliationsProvider, enabled: isEmpty });
   if (access?.departments.length !== 0) return null;
   const confirmed = access.organisations.find(({ type }) => withWards.includes(type))?.name;
-  if (confirmed) {
+  // The account of a hospital itself is nobody whom a department could take in.
+  if (confirmed && access.verifiedProfessional) {
     return pickLocalized(
       `${confirmed} doit encore vous inscrire dans un service : ses patients apparaîtront ici.`,
       `${confirmed} has yet to register you in a department: its patients will appear here.`,

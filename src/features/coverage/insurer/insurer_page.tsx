@@ -15,8 +15,8 @@ export function InsurerPage() {
     <SimplePage title={pickLocalized('Espace assureur', 'Insurer space')}>
       <EmptyNote>
         {pickLocalized(
-          "Réservé aux membres d'un organisme de couverture ou d'un établissement de soins.",
-          'Reserved to members of an insurer or a care facility.',
+          "Réservé au compte d'une assurance ou d'une mutuelle.",
+          'Reserved to the account of an insurer or a mutual.',
         )}
       </EmptyNote>
     </SimplePage>

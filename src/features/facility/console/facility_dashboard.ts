@@ -47,6 +47,8 @@ type Count = number | null | undefined;
 
 export interface Indicator {
   label: Wording;
+  /** What it is called where it doesn't stand among the others. */
+  alone?: Wording;
   definition: Wording;
   value: (dashboard: FacilityDashboard) => Count | string;
   /** The tab whose rows it counts, with what is chosen there. */
@@ -82,6 +84,7 @@ const declarations: Indicator = {
 
 const plannedToday: Indicator = {
   label: ["Admissions planifiées aujourd'hui", 'Planned today'],
+  alone: ["Admissions planifiées aujourd'hui", 'Admissions planned today'],
   definition: [
     "Admissions planifiées pour aujourd'hui, pas encore réalisées.",
     'Admissions planned for today, not yet done.',

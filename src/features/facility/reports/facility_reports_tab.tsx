@@ -58,7 +58,11 @@ export function FacilityReportsTab({ facilityId }: FacilityTabProps) {
         onPress={() => void openInstitutionalReport()}
       />
       <SectionTitle title={pickLocalized('Historique des exports', 'Export history')} />
-      <AsyncContent of={history}>
+      <AsyncContent
+        of={history}
+        isEmpty={(rows) => rows.length === 0}
+        empty={pickLocalized('Aucun document généré.', 'No document generated.')}
+      >
         {(rows) => (
           <CardColumns inRows>
             {rows.map((row) => (
