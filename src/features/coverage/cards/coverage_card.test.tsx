@@ -5,5 +5,6 @@ import { CoverageCard } from './coverage_card';
 
 test('a card says from when to when it is valid', () => {
   const card = { stage: 'ACTIVE', start_date: '2027-01-02', end_date: '2028-01-01' } as CoverageCardRow;
-  expect(renderToStaticMarkup(<CoverageCard card={card} />)).toMatch(/2027-01-02 → 2028-01-01/);
+  const text = renderToStaticMarkup(<CoverageCard card={card} />).replace(/<[^>]+>/g, '');
+  expect(text).toContain('2027-01-02 → 2028-01-01');
 });

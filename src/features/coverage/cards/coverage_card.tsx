@@ -3,7 +3,6 @@ import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { QrCode } from '../../../core/ui/facts/qr_code';
-import { Unbroken } from '../../../core/ui/facts/unbroken';
 import { enrolmentStageLabel } from '../coverage_words';
 import styles from './coverage_card.module.css';
 
@@ -23,23 +22,16 @@ export function CoverageCard({ card }: { card: CoverageCardRow }) {
         <p className={styles.beneficiary}>{card.beneficiary}</p>
         <LabelValueLine
           label={pickLocalized('N° bénéficiaire', 'Member no.')}
-          value={<Unbroken>{card.member_number ?? '—'}</Unbroken>}
+          value={card.member_number ?? '—'}
         />
-        <LabelValueLine
-          label={pickLocalized('Contrat', 'Contract')}
-          value={<Unbroken>{card.policy_number ?? '—'}</Unbroken>}
-        />
+        <LabelValueLine label={pickLocalized('Contrat', 'Contract')} value={card.policy_number ?? '—'} />
         <LabelValueLine
           label={pickLocalized('Statut', 'Status')}
           value={enrolmentStageLabel(pickLocalized, card.stage)}
         />
         <LabelValueLine
           label={pickLocalized('Validité', 'Validity')}
-          value={
-            <>
-              <Unbroken>{start_date ?? '—'}</Unbroken> → <Unbroken>{end}</Unbroken>
-            </>
-          }
+          value={`${start_date ?? '—'} → ${end}`}
         />
       </div>
       {card_token && (
