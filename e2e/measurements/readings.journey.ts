@@ -153,3 +153,12 @@ test('where only her phone knows of her pregnancy, home and page say the same of
   await page.getByRole('button', { name: /^Mesure préoccupante/ }).click();
   await expect(untold).toBeVisible();
 });
+
+test('an account without a medical record takes no reading that would go nowhere', async ({ page }) => {
+  await enter(page, 'hospital');
+  for (const location of ['/measurements/add', '/measurements/temperature']) {
+    await open(page, location);
+    await expect(page.getByText("Ce compte n'a pas de dossier médical.")).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Enregistrer' })).toBeHidden();
+  }
+});

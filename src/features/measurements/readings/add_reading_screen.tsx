@@ -21,6 +21,7 @@ import { manualMeasurementTypes } from './measurement_types';
 import { isGrave, OutcomeNote } from './outcome_note';
 import { chosenUnit, readingQuestions } from './reading_questions';
 import { ReadingsNote } from './readings_note';
+import { RecordToFill } from './record_to_fill';
 import { measurementRejectionText } from './rejection_text';
 import { useTypedReading } from './use_typed_reading';
 
@@ -62,7 +63,8 @@ export function AddReadingScreen({ type }: { type: string | null }) {
   const { outcome, save } = useTypedReading((answers: Answers) => entryOf(patientId ?? '', answers));
 
   async function saveManualReading(answers: Answers): Promise<void> {
-    if (!patientId) return;
+    // The form would begin anew, as after a reading that was saved.
+    if (!patientId) throw new Error('Nobody knows yet whose reading it is');
     const { type, unit } = answers;
     if (unit) preferGlucoseUnit(unit);
     const { isWaiting } = await save(answers);
@@ -75,31 +77,33 @@ export function AddReadingScreen({ type }: { type: string | null }) {
       subtitle={hasChildren && pickLocalized('Pour vous', 'For you')}
       extra={<ActingForBanner />}
     >
-      {outcome && isGrave(outcome) && <OutcomeNote outcome={outcome} />}
-      <FormTask
-        // After a reading the form begins anew.
-        key={round}
-        name="reading"
-        about={patientId && `${patientId} ${first}`}
-        questions={readingQuestions}
-        start={start}
-        submitLabel={pickLocalized('Enregistrer', 'Save')}
-        explain={(failure) =>
-          failure instanceof Refusal ? measurementRejectionText(failure.message) : failureSentence(failure)
-        }
-        isSure={async (answers) => patientId === null || isSureOf([entryOf(patientId, answers)])}
-        save={saveManualReading}
-        onSaved={() => setRound(round + 1)}
-      />
-      {outcome && !isGrave(outcome) && <OutcomeNote outcome={outcome} />}
-      {first === 'RESPIRATORY_RATE' && (
-        <OutlinedButton
-          label={pickLocalized('Comptage respiratoire assisté', 'Assisted breath counting')}
-          icon={<IcRoundAir />}
-          onPress={() => void push(pages.breathing)}
+      <RecordToFill>
+        {outcome && isGrave(outcome) && <OutcomeNote outcome={outcome} />}
+        <FormTask
+          // After a reading the form begins anew.
+          key={round}
+          name="reading"
+          about={patientId && `${patientId} ${first}`}
+          questions={readingQuestions}
+          start={start}
+          submitLabel={pickLocalized('Enregistrer', 'Save')}
+          explain={(failure) =>
+            failure instanceof Refusal ? measurementRejectionText(failure.message) : failureSentence(failure)
+          }
+          isSure={async (answers) => patientId === null || isSureOf([entryOf(patientId, answers)])}
+          save={saveManualReading}
+          onSaved={() => setRound(round + 1)}
         />
-      )}
-      <ReadingsNote />
+        {outcome && !isGrave(outcome) && <OutcomeNote outcome={outcome} />}
+        {first === 'RESPIRATORY_RATE' && (
+          <OutlinedButton
+            label={pickLocalized('Comptage respiratoire assisté', 'Assisted breath counting')}
+            icon={<IcRoundAir />}
+            onPress={() => void push(pages.breathing)}
+          />
+        )}
+        <ReadingsNote />
+      </RecordToFill>
     </SimplePage>
   );
 }

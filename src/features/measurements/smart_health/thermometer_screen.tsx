@@ -17,6 +17,7 @@ import { useMeasurementPages } from '../measurement_pages';
 import { PhoneMeasureNotice } from '../phone_sensors/phone_measure_notice';
 import { buildMeasurementEntry } from '../readings/measurement_outbox';
 import { isGrave, OutcomeNote } from '../readings/outcome_note';
+import { RecordToFill } from '../readings/record_to_fill';
 import { measurementRejectionText } from '../readings/rejection_text';
 import { useTypedReading } from '../readings/use_typed_reading';
 
@@ -83,7 +84,8 @@ export function ThermometerScreen() {
   );
 
   async function saveThermometerReading(answers: Answers): Promise<void> {
-    if (!patientId) return;
+    // The form would begin anew, as after a reading that was saved.
+    if (!patientId) throw new Error('Nobody knows yet whose reading it is');
     await save(answers);
     const { site, thermometer } = answers;
     setStart({ site, thermometer });
@@ -102,22 +104,24 @@ export function ThermometerScreen() {
         icon={<IcRoundBluetooth />}
         onPress={() => void push(devices)}
       />
-      {outcome && isGrave(outcome) && <OutcomeNote outcome={outcome} saved={saved} waits={waits} />}
-      <FormTask
-        // After a reading the form begins anew.
-        key={round}
-        name="thermometer"
-        about={patientId}
-        questions={questions}
-        start={start}
-        // What was just saved isn't saved again.
-        isReady={({ reading }) => reading !== null || outcome === null}
-        submitLabel={pickLocalized('Enregistrer', 'Save')}
-        explain={explain}
-        save={saveThermometerReading}
-        onSaved={() => setRound(round + 1)}
-      />
-      {outcome && !isGrave(outcome) && <OutcomeNote outcome={outcome} saved={saved} waits={waits} />}
+      <RecordToFill>
+        {outcome && isGrave(outcome) && <OutcomeNote outcome={outcome} saved={saved} waits={waits} />}
+        <FormTask
+          // After a reading the form begins anew.
+          key={round}
+          name="thermometer"
+          about={patientId}
+          questions={questions}
+          start={start}
+          // What was just saved isn't saved again.
+          isReady={({ reading }) => reading !== null || outcome === null}
+          submitLabel={pickLocalized('Enregistrer', 'Save')}
+          explain={explain}
+          save={saveThermometerReading}
+          onSaved={() => setRound(round + 1)}
+        />
+        {outcome && !isGrave(outcome) && <OutcomeNote outcome={outcome} saved={saved} waits={waits} />}
+      </RecordToFill>
     </SimplePage>
   );
 }
