@@ -46,7 +46,9 @@ export const replacedBy = (tables: Tables, { itemId, version }: Readonly<LabResu
   versionsOf(tables, itemId).filter((each) => each.status === 'VALIDATED' && each.version < version);
 
 export const writtenValue = ({ valueNumeric, valueText, unit }: Readonly<LabResult>): string =>
-  [String(valueNumeric ?? valueText ?? '').replace('.', ','), unit].filter(Boolean).join(' ');
+  [valueNumeric === null ? valueText : String(valueNumeric).replace('.', ','), unit]
+    .filter(Boolean)
+    .join(' ');
 
 /**
  * Who has to act on a critical result at once: whoever ordered the test may be at home while others watch the patient.
