@@ -50,6 +50,7 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
   await enter(insurer, 'insurance');
   await open(insurer, '/coverage?tab=agreements');
   const agreement = listed(insurer, agreed);
+  await agreement.getByText('attend votre signature').click();
   await expect(agreement).toContainText('NFS Numération : 12.50');
   await agreement.getByRole('button', { name: 'Signer' }).click();
   await expect(agreement).toContainText('ACTIVE');
@@ -107,6 +108,17 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
   await row(laboratory, /LK-7/).click();
   await expect(laboratory.getByText(/^L'organisme conteste une ligne/)).toBeVisible();
   await laboratory.goBack();
+  await row(insurer, /Vitamine D/).click();
+  await press(insurer, 'Accepter en partie');
+  await field(insurer, 'Montant').fill('5,5');
+  await press(insurer, 'OK');
+  await expect(field(insurer, /^Motif/)).toBeVisible();
+  await insurer.route('**/rpc/review_invoice_line', (route) => route.abort(), { times: 1 });
+  await press(insurer, 'Sans motif');
+  await expect(field(insurer, 'Montant')).toHaveValue('5,5');
+  await press(insurer, 'OK');
+  await press(insurer, 'Sans motif');
+  await expect(row(insurer, /Vitamine D/)).toContainText('reconnu 5.50 USD');
   await row(insurer, /Vitamine D/).click();
   await press(insurer, 'Refuser (non couvert)');
   await expect(insurer.getByText(/c'est la personne soignée qui le paie/)).toBeVisible();
@@ -245,6 +257,8 @@ test('an invoice and a payment whose answers are lost exist once', async ({ page
   await insurer.reload();
   await unlock(insurer);
   await expect(insurer.getByText(/^Paiement /)).toHaveCount(2);
+  // Nobody goes back while the lock still covers the page.
+  await expect(insurer.getByText(/^Paiement /).first()).toBeVisible();
   await insurer.goBack();
   await expect(row(insurer, /HE-0117/)).toContainText('Partiellement payée');
 });
@@ -267,6 +281,7 @@ test('a hospital reads at home that its insurer has suspended an agreement, unti
   await press(page, /Accords suspendus ou terminés/);
   const suspended = listed(page, `${agreed?.insurer} ↔ ${agreed?.provider}`);
   await expect(suspended).toContainText('SUSPENDED');
+  await suspended.getByText('SUSPENDED').first().click();
   await expect(suspended.getByText('Factures en litige')).toBeVisible();
   // The home page doesn't ask again for what it has just read.
   await page.waitForTimeout(2_000);

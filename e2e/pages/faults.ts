@@ -69,7 +69,7 @@ export async function findLayoutFaults(page: Page): Promise<string[]> {
   return leadsBack && !hasBack && !isRoot ? [...faults, 'has no way back'] : faults;
 }
 
-/** Words that are broken anywhere for want of room; where the page hyphenates, phones do it properly. */
+/** Words and days that are broken anywhere for want of room; where the page hyphenates, phones do it properly. */
 export const findBrokenWords = (page: Page): Promise<string[]> =>
   page.evaluate(() => {
     const broken: string[] = [];
@@ -82,7 +82,8 @@ export const findBrokenWords = (page: Page): Promise<string[]> =>
       const { hyphens, hyphenateLimitChars } = getComputedStyle(around);
       const shortest = hyphens === 'auto' ? Number.parseInt(hyphenateLimitChars, 10) || 0 : Infinity;
       // Codes and addresses may be broken anywhere.
-      for (const { 0: word, index } of text.data.matchAll(/(?<!\S*[\d@/]\S*)\p{L}{2,}(?!\S*[\d@/])/gu)) {
+      const whole = /(?<!\S*[\d@/]\S*)\p{L}{2,}(?!\S*[\d@/])|(?<!\S)\d{4}-\d\d-\d\d(?!\S)/gu;
+      for (const { 0: word, index } of text.data.matchAll(whole)) {
         range.setStart(text, index);
         range.setEnd(text, index + word.length);
         const lines = new Set([...range.getClientRects()].map(({ top }) => Math.round(top)));

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { decide } from '../../sandbox/test_client';
-import { button, field, photograph, press } from '../filling_in';
+import { field, photograph, press } from '../filling_in';
 import { enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
 test.describe.configure({ timeout: 120_000 });
@@ -168,11 +168,11 @@ test('a laboratory hears that Kelapo has refused a document, and sends another o
     .first()
     .click();
   await expect(page.getByText('Refusée — à remplacer — Illisible')).toBeVisible();
-  await button(page, 'Remplacer').click();
+  await press(page, /^Remplacer : /);
   await photograph(page, 'Photo de la pièce');
   await field(page, /^Numéro/).fill('RCCM 12');
   await press(page, 'Envoyer la pièce');
   await expect(page.getByText('Pièce reçue. Tuvela la vérifie, puis Kelapo.')).toBeVisible();
   await expect(page.getByText('Dossier transmis à Kelapo')).toBeVisible();
-  await expect(button(page, 'Remplacer')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /^Remplacer/ })).toHaveCount(0);
 });

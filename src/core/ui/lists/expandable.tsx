@@ -1,5 +1,6 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import IcRoundExpandMore from '~icons/ic/round-expand-more';
+import { WholeCodes } from '../facts/whole_codes';
 import styles from './expandable.module.css';
 
 interface ExpandableProps {
@@ -37,7 +38,11 @@ export function Expandable({
       <summary className={styles.title}>
         <span>
           {title}
-          {subtitle && <span className={styles.subtitle}>{subtitle}</span>}
+          {subtitle && (
+            <span className={styles.subtitle}>
+              <WholeCodes>{subtitle}</WholeCodes>
+            </span>
+          )}
         </span>
         <IcRoundExpandMore aria-hidden="true" />
       </summary>

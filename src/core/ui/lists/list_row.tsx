@@ -49,7 +49,7 @@ export function ListRow({
       )}
       <span className={styles.texts}>
         <span className={styles.title} {...(isHeading && !onPress && heading)}>
-          {title}
+          <WholeCodes>{title}</WholeCodes>
         </span>
         {subtitle && (
           <span className={styles.subtitle}>

@@ -24,7 +24,7 @@ import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { Card } from '../../../core/ui/lists/card';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import styles from './agreement_card.module.css';
-import { explainAgreement, hasRunOut, isStopped, useAgreementAction } from './agreements';
+import { explainAgreement, hasRunOut, isMyTurn, useAgreementAction } from './agreements';
 
 const { label: statusLabel } = vocabulary<AgreementStatus>({
   PROPOSED: ['Proposé', 'Proposed'],
@@ -130,18 +130,21 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
           <>
             {`${status} • ${agreement.starts_on} → ${agreement.ends_on ?? '—'}`}
             <InWords>
-              {hasRunOut(agreement) ? pickLocalized('Terminé', 'Ended') : statusLabel(pickLocalized, status)}
+              {hasRunOut(agreement)
+                ? pickLocalized('Terminé', 'Ended')
+                : isMyTurn(agreement)
+                  ? pickLocalized('Proposé : attend votre signature', 'Proposed: awaits your signature')
+                  : statusLabel(pickLocalized, status)}
             </InWords>
           </>
         }
-        startsOpen={agreement.awaiting_my_signature === true || isStopped(agreement)}
       >
         <WhatAbout value={parties}>
           <div className={styles.details}>
             <AgreementTerms agreement={agreement} />
-            {(isRunning || agreement.awaiting_my_signature) && (
+            {(isRunning || isMyTurn(agreement)) && (
               <div className={styles.buttons}>
-                {agreement.awaiting_my_signature === true && (
+                {isMyTurn(agreement) && (
                   <>
                     <PrimaryButton
                       label={pickLocalized('Signer', 'Sign')}
@@ -172,7 +175,7 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
                 )}
               </div>
             )}
-            {status === 'PROPOSED' && !agreement.awaiting_my_signature && (
+            {status === 'PROPOSED' && !isMyTurn(agreement) && (
               <p>
                 {pickLocalized(
                   "L'autre partie doit encore signer : jusque-là, aucun soin n'est pris en charge.",

@@ -14,7 +14,13 @@ const isNewsFor = 30;
 /** Each time that one stops is another end. */
 const endOf = ({ id, status, ends_on, events }: AgreementRow) => ({
   name: `${id} ${status}`,
-  at: (status === 'ACTIVE' ? ends_on : events?.at(-1)?.at) ?? '',
+  at:
+    (status === 'ACTIVE'
+      ? ends_on
+      : events
+          ?.map(({ at }) => at)
+          .sort()
+          .at(-1)) ?? '',
 });
 
 /** When each of those ended that she has read of. */

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundPersonAdd from '~icons/ic/round-person-add';
@@ -20,14 +19,12 @@ import { InfoNote } from '../../../core/ui/facts/info_note';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import { isFound, ListSearch } from '../../../core/ui/lists/list_search';
 import { RowColumns } from '../../../core/ui/lists/row_columns';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { CoverageContent } from '../coverage_content';
 import { serviceCategoryLabel } from '../coverage_words';
-import { longList } from '../growing_list';
 import { EmployeeDialog } from './employee_dialog';
 import styles from './employer_programme_view.module.css';
 import { employeeCoverageLabel, employeeStatusLabel } from './employer_words';
@@ -55,7 +52,17 @@ export function EmployerProgrammeView({ programmeId, isInsurer }: EmployerProgra
         {(view) => (
           <>
             <Summary {...view} />
-            <Employees rows={view.employees ?? []} onPress={editProgrammeEmployee} />
+            {view.employees && view.employees.length > 0 && (
+              <RowColumns>
+                {view.employees.map((employee) => (
+                  <EmployeeRow
+                    key={employee.employee_ref}
+                    employee={employee}
+                    onPress={() => editProgrammeEmployee(employee)}
+                  />
+                ))}
+              </RowColumns>
+            )}
             {isInsurer && (
               <ListRow
                 leading={<IcRoundSupportAgent />}
@@ -151,36 +158,6 @@ function HowToBeCovered({ insurer, employer_name }: ProgrammeViewRow['program'])
         `To be covered, each employee joins ${insurer} in Tuvela and writes “${employer_name}” as the employer.`,
       )}
     </InfoNote>
-  );
-}
-
-interface EmployeesProps {
-  rows: readonly ProgrammeEmployeeRow[];
-  onPress: (employee: ProgrammeEmployeeRow) => void;
-}
-
-function Employees({ rows, onPress }: EmployeesProps) {
-  const pickLocalized = usePickLocalized();
-  const [typed, setTyped] = useState('');
-  const found = rows.filter(({ full_name, employee_ref }) => isFound(typed, full_name, employee_ref));
-  return (
-    <>
-      <ListSearch
-        label={pickLocalized('Nom ou matricule', 'Name or employee ID')}
-        count={rows.length}
-        found={found.length}
-        from={longList}
-        value={typed}
-        onChange={setTyped}
-      />
-      {found.length > 0 && (
-        <RowColumns>
-          {found.map((employee) => (
-            <EmployeeRow key={employee.employee_ref} employee={employee} onPress={() => onPress(employee)} />
-          ))}
-        </RowColumns>
-      )}
-    </>
   );
 }
 

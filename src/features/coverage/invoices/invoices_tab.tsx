@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
 import IcRoundReceiptLong from '~icons/ic/round-receipt-long';
 import type { InvoiceRow } from '../../../../contract/coverage/invoices';
 import { push } from '../../../core/navigation/page_stack';
@@ -7,10 +6,8 @@ import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import { isFound, ListSearch } from '../../../core/ui/lists/list_search';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
-import { longList } from '../growing_list';
 import { invoiceStatusLabel } from './invoice_statuses';
 import { invoicesProvider } from './invoices';
 
@@ -23,9 +20,6 @@ interface InvoicesTabProps {
 export function InvoicesTab({ organisationId, isInsurer }: InvoicesTabProps) {
   const pickLocalized = usePickLocalized();
   const invoices = useQuery(invoicesProvider(organisationId));
-  const [typed, setTyped] = useState('');
-  const isWanted = ({ invoice_number, beneficiary, provider, insurer }: InvoiceRow) =>
-    isFound(typed, invoice_number, beneficiary, isInsurer ? provider : insurer);
   return (
     <PageBody onRefresh={invoices.refetch} wide>
       <CoverageContent
@@ -44,31 +38,18 @@ export function InvoicesTab({ organisationId, isInsurer }: InvoicesTabProps) {
               )
         }
       >
-        {(all) => {
-          const rows = all.filter(isWanted);
-          return (
-            <>
-              <ListSearch
-                label={pickLocalized('Numéro, personne ou organisme', 'Number, person or organisation')}
-                count={all.length}
-                found={rows.length}
-                from={longList}
-                value={typed}
-                onChange={setTyped}
+        {(rows) => (
+          <CardColumns inRows>
+            {rows.map((row) => (
+              <InvoiceListRow
+                key={row.id}
+                invoice={row}
+                organisationId={organisationId}
+                isInsurer={isInsurer}
               />
-              <CardColumns inRows>
-                {rows.map((row) => (
-                  <InvoiceListRow
-                    key={row.id}
-                    invoice={row}
-                    organisationId={organisationId}
-                    isInsurer={isInsurer}
-                  />
-                ))}
-              </CardColumns>
-            </>
-          );
-        }}
+            ))}
+          </CardColumns>
+        )}
       </CoverageContent>
     </PageBody>
   );

@@ -1,5 +1,7 @@
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
+import { usePage } from '../../../core/navigation/page_context';
+import type { OpenPage } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { amountQuestion, currencyQuestion } from '../amount_question';
 import { centsIn } from '../written_amounts';
@@ -8,12 +10,6 @@ import { explainInvoice, whoPaysTheRest } from './invoices';
 const questions = [
   currencyQuestion,
   amountQuestion('amount', ['Montant', 'Amount']),
-  {
-    kind: 'text',
-    name: 'reason',
-    label: ["Motif (communiqué à l'établissement)", 'Reason (shared with the facility)'],
-    lines: 2,
-  },
 ] as const satisfies Questions;
 
 interface RecognisedAmountDialogProps {
@@ -21,12 +17,14 @@ interface RecognisedAmountDialogProps {
   /** What the other side has billed, in words. */
   billed: string;
   currency: string | null;
-  send: (recognisedMinor: number | null, note: string | null) => Promise<unknown>;
+  /** Asks for the reason above this dialog, which keeps the amount until both have been sent. */
+  send: (recognisedMinor: number | null, here: OpenPage) => Promise<unknown>;
 }
 
 /** How much of a line the insurer accepts. */
 export function RecognisedAmountDialog({ lineId, billed, currency, send }: RecognisedAmountDialogProps) {
   const pickLocalized = usePickLocalized();
+  const page = usePage();
   return (
     <FormDialog
       name="recognised_amount"
@@ -36,7 +34,7 @@ export function RecognisedAmountDialog({ lineId, billed, currency, send }: Recog
       questions={questions}
       start={{ currency: currency ?? '' }}
       explain={explainInvoice}
-      save={({ amount, reason }) => send(centsIn(amount), reason || null)}
+      save={({ amount }) => send(centsIn(amount), page)}
     >
       <p>{billed}</p>
       <p>{pickLocalized(...whoPaysTheRest)}</p>

@@ -7,11 +7,11 @@ import type { InvoiceLineRow, LineDecision } from '../../../../contract/coverage
 import { promptText } from '../../../core/form/text_prompts';
 import { lazyForm } from '../../../core/navigation/lazy_page';
 import { usePage } from '../../../core/navigation/page_context';
-import { pushView } from '../../../core/navigation/page_stack';
+import { isPageOpen, pushView } from '../../../core/navigation/page_stack';
 import { pickLocalized, usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { type Tone, toneStyle } from '../../../core/text/tone';
-import { useWording, type Wording } from '../../../core/text/wording';
+import { labelled, useWording, type Wording } from '../../../core/text/wording';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { serviceCategoryLabel } from '../coverage_words';
@@ -52,6 +52,12 @@ export async function openLineReview(
   const status = await pushView<LineDecision>(<LineReviewSheet line={about.line} />, 'sheet');
   if (!status) return;
   const review = { status, recognisedMinor: null, note: null };
+  const asked = {
+    keptAs: `invoice_line_${status} ${about.line.id}`,
+    title: pickLocalized('Motif', 'Reason'),
+    label: pickLocalized("Motif (communiqué à l'établissement)", 'Reason (shared with the facility)'),
+    explain: explainInvoice,
+  } as const;
   if (status === 'ACCEPTED') accept(review);
   else if (status === 'PARTIALLY_ACCEPTED')
     await pushView(
@@ -59,23 +65,34 @@ export async function openLineReview(
         lineId: about.line.id,
         billed: billedText(about),
         currency: about.currency,
-        send: (recognisedMinor, note) => send({ status, recognisedMinor, note }),
+        async send(recognisedMinor, amountDialog) {
+          const reason = await promptText({
+            ...asked,
+            about: labelled(
+              pickLocalized,
+              ['Montant reconnu', 'Recognised amount'],
+              formatMinorFixed(recognisedMinor, about.currency),
+            ),
+            cancelLabel: pickLocalized('Sans motif', 'No reason'),
+            send: (note) => send({ status, recognisedMinor, note }),
+          });
+          // Only the reason is given up. Whoever was taken away from the page has decided nothing.
+          if (reason === undefined && isPageOpen(amountDialog))
+            await send({ status, recognisedMinor, note: null });
+        },
       }),
       'dialog',
     );
   else
     await promptText({
-      keptAs: `invoice_line_${status} ${about.line.id}`,
-      title: pickLocalized('Motif', 'Reason'),
+      ...asked,
       about: (
         <>
           <p>{billedText(about)}</p>
           {status === 'REFUSED' && <p>{pickLocalized(...whoPaysTheRest)}</p>}
         </>
       ),
-      label: pickLocalized("Motif (communiqué à l'établissement)", 'Reason (shared with the facility)'),
       required: true,
-      explain: explainInvoice,
       send: (note) => send({ ...review, note }),
     });
 }

@@ -10,7 +10,9 @@ export function replacesUnseen(
   now: Decision | undefined,
 ): boolean {
   const is = (line_status: Decision['line_status'], minor: number | null, decision_note: string | null) =>
-    now?.line_status === line_status && now.recognized_minor === minor && now.decision_note === decision_note;
+    now?.line_status === line_status &&
+    now.recognized_minor === minor &&
+    (now.decision_note || null) === (decision_note || null);
   if (is(shown.line_status, shown.recognized_minor, shown.decision_note)) return false;
   // Her own answer alone may have been lost; only of what is accepted in part does she say how much.
   return !is(status, recognisedMinor ?? now?.recognized_minor ?? null, note);

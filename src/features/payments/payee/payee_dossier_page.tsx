@@ -111,23 +111,24 @@ function DossierCard({ name, status, code, extension_masked, request, documents,
       </p>
       <h3>{pickLocalized('Pièces', 'Documents')}</h3>
       {documents?.map((document) => (
-        <DocumentRow key={`${document.code} ${document.side}`} document={document} payee={name} />
+        <DocumentRow key={`${document.code} ${document.side}`} {...document} />
       ))}
       {lacking.map(({ label_fr, label_en }) => (
-        <ListRow
+        <p key={label_fr}>
+          <TonedText tone="red">
+            {`• ${labelled(pickLocalized, ['À fournir', 'To provide'], pickLocalized(label_fr, label_en))}`}
+          </TonedText>
+        </p>
+      ))}
+      {documents?.filter(isRefused).map((document) => (
+        <ReplaceButton key={`${document.code} ${document.side}`} document={document} payee={name} />
+      ))}
+      {lacking.map(({ label_fr, label_en }) => (
+        <SendDocumentButton
           key={label_fr}
-          title={
-            <TonedText tone="red">
-              {`• ${labelled(pickLocalized, ['À fournir', 'To provide'], pickLocalized(label_fr, label_en))}`}
-            </TonedText>
-          }
-          action={
-            <SendDocumentButton
-              label={pickLocalized('Envoyer', 'Send')}
-              payee={name}
-              isMeant={(requirement) => requirement.label_fr === label_fr}
-            />
-          }
+          label={labelled(pickLocalized, ['Envoyer', 'Send'], pickLocalized(label_fr, label_en))}
+          payee={name}
+          isMeant={(requirement) => requirement.label_fr === label_fr}
         />
       ))}
     </SectionOfRows>
@@ -143,12 +144,10 @@ const markOf = (kelapoStatus: PayeeDocumentRow['kelapo_status']): Pick<ListRowPr
 
 const sides = { FRONT: ' (recto)', BACK: ' (verso)' };
 
-function DocumentRow({ document, payee }: { document: PayeeDocumentRow; payee: string | null }) {
-  const { code, side, tuvela_status, kelapo_status, reason } = document;
+function DocumentRow({ code, side, tuvela_status, kelapo_status, reason }: PayeeDocumentRow) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const status = text(payeeDocumentStatusLabel(tuvela_status, kelapo_status));
-  const replace = pickLocalized('Remplacer', 'Replace');
   return (
     <ListRow
       {...markOf(kelapo_status)}
@@ -159,20 +158,22 @@ function DocumentRow({ document, payee }: { document: PayeeDocumentRow; payee: s
           <InWords>{payeeDocumentLabel(pickLocalized, code)}</InWords>
         </>
       }
-      action={
-        isRefused(document) &&
-        // Only an identity document has sides; it is sent where that is proved.
-        (side ? (
-          <TextButton label={replace} onPress={() => push('/identity/submit')} />
-        ) : (
-          <SendDocumentButton
-            label={replace}
-            payee={payee}
-            isMeant={(requirement) => requirement.code === code}
-          />
-        ))
-      }
     />
+  );
+}
+
+function ReplaceButton({ document, payee }: { document: PayeeDocumentRow; payee: string | null }) {
+  const { code, side } = document;
+  const pickLocalized = usePickLocalized();
+  const label = labelled(
+    pickLocalized,
+    ['Remplacer', 'Replace'],
+    payeeDocumentLabel(pickLocalized, code) + (side ? (sides[side] ?? '') : ''),
+  );
+  // Only an identity document has sides; it is sent where that is proved.
+  if (side) return <TextButton label={label} onPress={() => push('/identity/submit')} />;
+  return (
+    <SendDocumentButton label={label} payee={payee} isMeant={(requirement) => requirement.code === code} />
   );
 }
 
