@@ -226,7 +226,8 @@ test('a worklist is worked off, to the medicine that a pharmacy has not got', as
   await expect(page.getByRole('dialog')).toContainText('Troponine : 214 ng/L');
   await press(page, 'Ouvrir le dossier');
   await expect(page.getByText('Pourquoi : Troponine : 214 ng/L')).toBeVisible();
-  await expect(page.getByText('Normal : aucune alerte ouverte.')).toBeVisible();
+  await expect(page.getByText('Aucun document importé.')).toBeVisible();
+  await expect(page.getByText('Normal : aucune alerte ouverte.')).toHaveCount(0);
   await page.goBack();
   await press(page, 'Envoyer');
   await expect(item('Résultat critique à acquitter')).toBeHidden();

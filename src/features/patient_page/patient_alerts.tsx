@@ -49,6 +49,8 @@ export function PatientAlerts({ patientId }: { patientId: string }) {
       <SpecimensToRedo patientId={patientId} />
       <MeasurementAlertsCard
         patientId={patientId}
+        // "Normal" would be wrong beside a critical result or a missed treatment.
+        onlyOpen={others.length > 0}
         onOpen={useOpenReadings(patientId)}
         actionOf={acknowledge}
         below={(rows) =>

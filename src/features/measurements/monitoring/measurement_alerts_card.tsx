@@ -31,7 +31,7 @@ interface MeasurementAlertsCardProps {
   patientId: string;
   /** For herself and her family, who have the answer at hand without a network too: see `OwnAlertsCard`. */
   isKept?: boolean;
-  /** Where other things stand below, and nobody looks for the alerts. */
+  /** Says nothing when there are none: nobody looks for them there, or other alerts are open. */
   onlyOpen?: boolean;
   /** What a tap on the type of an alert opens. */
   onOpen?: (type: string) => void;
