@@ -8,15 +8,18 @@ interface ActionButtonsProps {
   patient: OpenedPatient;
   /** Whoever may not prescribe is offered less. */
   canPrescribe: boolean;
+  /** Nobody has checked who the patient is. */
+  isUnverified: boolean;
 }
 
 /** Everything that a professional can do for a patient, beside prescribing. */
-export function ActionButtons({ patient, canPrescribe }: ActionButtonsProps) {
+export function ActionButtons({ patient, canPrescribe, isUnverified }: ActionButtonsProps) {
   const text = useWording();
   return (
     <div className={styles.actions}>
       {patientActions
         .filter(({ forPrescribers }) => canPrescribe || !forPrescribers)
+        .filter(({ forUnverified }) => isUnverified || !forUnverified)
         .map(({ icon, label, isMain, open }) => {
           const button = { icon, label: text(label), onPress: () => open(patient) };
           return isMain ? (

@@ -4,6 +4,7 @@ import IcOutlineForwardToInbox from '~icons/ic/outline-forward-to-inbox';
 import IcOutlineHealthAndSafety from '~icons/ic/outline-health-and-safety';
 import IcOutlineSummarize from '~icons/ic/outline-summarize';
 import IcOutlineVaccines from '~icons/ic/outline-vaccines';
+import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundAddTask from '~icons/ic/round-add-task';
 import IcRoundHealing from '~icons/ic/round-healing';
 import IcRoundLocalShipping from '~icons/ic/round-local-shipping';
@@ -15,6 +16,7 @@ import { pushView } from '../../core/navigation/page_stack';
 import type { Wording } from '../../core/text/wording';
 import { startImmediateConsultation } from '../appointments/start_immediate_consultation';
 import { generateMonitoringReport } from '../measurements/monitoring/monitoring_report';
+import { addAllergyDialog } from '../record/overview/allergies_card';
 import { openTransportRequestSheet } from '../transport/open_transport_request';
 import { openCareTaskForm } from '../workspace/tasks/open_care_task_form';
 
@@ -29,6 +31,8 @@ export interface PatientAction {
   label: Wording;
   /** Whoever may not prescribe doesn't see it. */
   forPrescribers?: boolean;
+  /** Who has an account of her own notes it herself. */
+  forUnverified?: boolean;
   isMain?: boolean;
   open: (patient: OpenedPatient) => void;
 }
@@ -125,5 +129,11 @@ export const patientActions: readonly PatientAction[] = [
     label: ['Orienter vers un spécialiste', 'Refer to a specialist'],
     forPrescribers: true,
     open: openSpecialistReferralSheet,
+  },
+  {
+    icon: <IcRoundAdd />,
+    label: ['Ajouter une allergie', 'Add an allergy'],
+    forUnverified: true,
+    open: ({ patientId, label }) => void pushView(addAllergyDialog({ patientId, name: label }), 'dialog'),
   },
 ];

@@ -3,13 +3,12 @@ import IcOutlineEditNote from '~icons/ic/outline-edit-note';
 import IcOutlineLock from '~icons/ic/outline-lock';
 import IcOutlinePolicy from '~icons/ic/outline-policy';
 import IcOutlineVideoLibrary from '~icons/ic/outline-video-library';
-import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundQuestionMark from '~icons/ic/round-question-mark';
 import { prescribeLocation } from '../../core/account/patient_location';
 import { usePatientName } from '../../core/account/use_patient_name';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
-import { push, pushView } from '../../core/navigation/page_stack';
+import { push } from '../../core/navigation/page_stack';
 import { allergiesProvider, KnownAllergies } from '../../core/patient/known_allergies';
 import { KnownPregnancy, useKnownPregnancies } from '../../core/patient/known_pregnancy';
 import { usePickLocalized } from '../../core/text/language';
@@ -20,7 +19,6 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
-import { addAllergyDialog } from '../record/overview/allergies_card';
 import { ActionButtons } from './action_buttons';
 import { LeadToDangers } from './lead_to_dangers';
 import { useOpenedRecord } from './opened_record';
@@ -86,17 +84,14 @@ export function PatientOverview({ patientId, label }: OpenedPatient) {
         <>
           <KnownAllergies patientId={patientId} />
           <KnownPregnancy patientId={patientId} />
-          {listed?.provisional && (
-            <ListRow
-              leading={<IcRoundAdd />}
-              title={pickLocalized('Ajouter une allergie', 'Add an allergy')}
-              onPress={() => void pushView(addAllergyDialog({ patientId, name: patient.label }), 'dialog')}
-            />
-          )}
           {listed?.provisional && listed.birthYear === null && <OpenedAtArrival />}
           <div className={styles.below} hidden={isTopComing}>
             <LeadToDangers patientId={patientId} to={panelsId} />
-            <ActionButtons patient={patient} canPrescribe={canPrescribe} />
+            <ActionButtons
+              patient={patient}
+              canPrescribe={canPrescribe}
+              isUnverified={listed?.provisional ?? false}
+            />
             <PatientPanels id={panelsId} patientId={patientId} record={record} />
           </div>
           {canPrescribe && (
