@@ -87,7 +87,8 @@ export const findBrokenWords = (page: Page): Promise<string[]> =>
         range.setStart(text, index);
         range.setEnd(text, index + word.length);
         const lines = new Set([...range.getClientRects()].map(({ top }) => Math.round(top)));
-        if (lines.size > 1 && word.length < shortest) broken.push(`breaks the word "${word}"`);
+        const isDay = word.startsWith('2');
+        if (lines.size > 1 && (isDay || word.length < shortest)) broken.push(`breaks the word "${word}"`);
       }
     }
     return broken;

@@ -29,7 +29,7 @@ export function WhatIsCovered({ ceilings }: Pick<CoverageOverviewRow, 'ceilings'
       value={covered
         .map(
           ({ category, coverage_percent }) =>
-            `${serviceCategoryLabel(pickLocalized, category)}\u00a0${coverage_percent}\u00a0%`,
+            `${serviceCategoryLabel(pickLocalized, category)} ${coverage_percent}\u00a0%`,
         )
         .join(', ')}
     />
