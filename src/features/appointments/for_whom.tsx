@@ -15,6 +15,7 @@ import { useWording, type Wording } from '../../core/text/wording';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
+import { OwnRecord } from '../../core/ui/pages/own_record';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
 
@@ -41,16 +42,19 @@ export function ForWhom({ named, at, title, children }: ForWhomProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const page = usePage();
-  const ownId = useOnboardingState()?.patientId ?? null;
+  const account = useOnboardingState();
+  const ownId = account?.patientId ?? null;
   const family = useQuery(keptFamilyProvider);
   const [chosen, setChosen] = useState(named);
   const represented = family.data?.data.filter(({ status }) => status === 'VERIFIED');
   const child = represented?.find(({ patient_id }) => patient_id === chosen);
   const isForOther = chosen !== null && chosen !== ownId;
+  // The request would be refused once a doctor and an hour are chosen.
+  const isForNobody = chosen === null && represented?.length === 0 && account?.patientId === null;
   // Nobody asks a doctor before she has read for whom.
   const isNameComing = useBriefWait(isForOther && family.isPending);
 
-  if (!isNameComing && (chosen !== null || represented?.length === 0)) {
+  if (!isNameComing && !isForNobody && (chosen !== null || represented?.length === 0)) {
     const name = child ? displayName(child) : pickLocalized('un enfant', 'a child');
     return children({ patientId: chosen ?? ownId, childName: isForOther ? name : undefined });
   }
@@ -70,28 +74,32 @@ export function ForWhom({ named, at, title, children }: ForWhomProps) {
       }}
     >
       <AsyncContent of={{ ...family, data: represented }}>
-        {(people) => (
-          <>
-            <SectionTitle title={pickLocalized('Pour qui ?', 'Who is it for?')} />
-            {ownId && (
-              <ListRow
-                leading={<IcRoundPerson />}
-                title={pickLocalized('Pour moi', 'For me')}
-                trailing={<IcRoundChevronRight aria-hidden="true" />}
-                onPress={() => choose(ownId)}
-              />
-            )}
-            {people.map((each) => (
-              <ListRow
-                key={each.patient_id}
-                leading={<IcRoundChildCare />}
-                title={pickLocalized(`Pour ${displayName(each)}`, `For ${displayName(each)}`)}
-                trailing={<IcRoundChevronRight aria-hidden="true" />}
-                onPress={() => choose(each.patient_id)}
-              />
-            ))}
-          </>
-        )}
+        {(people) =>
+          isForNobody ? (
+            <OwnRecord />
+          ) : (
+            <>
+              <SectionTitle title={pickLocalized('Pour qui ?', 'Who is it for?')} />
+              {ownId && (
+                <ListRow
+                  leading={<IcRoundPerson />}
+                  title={pickLocalized('Pour moi', 'For me')}
+                  trailing={<IcRoundChevronRight aria-hidden="true" />}
+                  onPress={() => choose(ownId)}
+                />
+              )}
+              {people.map((each) => (
+                <ListRow
+                  key={each.patient_id}
+                  leading={<IcRoundChildCare />}
+                  title={pickLocalized(`Pour ${displayName(each)}`, `For ${displayName(each)}`)}
+                  trailing={<IcRoundChevronRight aria-hidden="true" />}
+                  onPress={() => choose(each.patient_id)}
+                />
+              ))}
+            </>
+          )
+        }
       </AsyncContent>
     </SimplePage>
   );

@@ -6,6 +6,7 @@ import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
 import { SectionTitle } from '../../core/ui/lists/section_title';
+import { OwnRecord } from '../../core/ui/pages/own_record';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { DoctorSearch } from './doctor_search';
 import { followKinds, renewMyDoctors } from './follow_requests';
@@ -30,39 +31,41 @@ export function ChooseDoctorPage() {
       onRefresh={() => renewMyDoctors(holders)}
       wide
     >
-      <MyFollowRequestsSection />
-      <ChoiceChips<FollowKind>
-        isLabelHidden
-        label={pickLocalized('Type de suivi', 'Kind of follow-up')}
-        options={[
-          { value: 'GENERAL', label: pickLocalized('Généraliste', 'General') },
-          { value: 'PRIVATE', label: pickLocalized('Médecin privé', 'Private doctor') },
-          { value: 'SPECIALIST', label: pickLocalized('Spécialiste', 'Specialist') },
-          { value: 'CONSULTANT', label: 'Consultant' },
-        ]}
-        value={kind}
-        onChange={setKind}
-      />
-      {/* A proposal still waits for its answer when she has looked at the other kinds. */}
-      <Activity mode={isGeneral ? 'visible' : 'hidden'}>
-        <GeneralDoctorProposal />
-      </Activity>
-      {isGeneral ? (
-        <SectionTitle
-          title={pickLocalized('Ou choisissez vous-même un médecin :', 'Or choose a doctor yourself:')}
+      <OwnRecord>
+        <MyFollowRequestsSection />
+        <ChoiceChips<FollowKind>
+          isLabelHidden
+          label={pickLocalized('Type de suivi', 'Kind of follow-up')}
+          options={[
+            { value: 'GENERAL', label: pickLocalized('Généraliste', 'General') },
+            { value: 'PRIVATE', label: pickLocalized('Médecin privé', 'Private doctor') },
+            { value: 'SPECIALIST', label: pickLocalized('Spécialiste', 'Specialist') },
+            { value: 'CONSULTANT', label: 'Consultant' },
+          ]}
+          value={kind}
+          onChange={setKind}
         />
-      ) : (
-        <>
-          <SectionTitle title={followKinds.label(pickLocalized, kind)} />
-          <p>
-            {pickLocalized(
-              'Choisissez un médecin et envoyez votre demande : le médecin accepte ou refuse, en motivant sa réponse.',
-              'Choose a doctor and send your request: the doctor accepts or declines, with a reason.',
-            )}
-          </p>
-        </>
-      )}
-      <DoctorSearch kind={kind} />
+        {/* A proposal still waits for its answer when she has looked at the other kinds. */}
+        <Activity mode={isGeneral ? 'visible' : 'hidden'}>
+          <GeneralDoctorProposal />
+        </Activity>
+        {isGeneral ? (
+          <SectionTitle
+            title={pickLocalized('Ou choisissez vous-même un médecin :', 'Or choose a doctor yourself:')}
+          />
+        ) : (
+          <>
+            <SectionTitle title={followKinds.label(pickLocalized, kind)} />
+            <p>
+              {pickLocalized(
+                'Choisissez un médecin et envoyez votre demande : le médecin accepte ou refuse, en motivant sa réponse.',
+                'Choose a doctor and send your request: the doctor accepts or declines, with a reason.',
+              )}
+            </p>
+          </>
+        )}
+        <DoctorSearch kind={kind} />
+      </OwnRecord>
     </SimplePage>
   );
 }
