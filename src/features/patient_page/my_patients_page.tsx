@@ -16,6 +16,7 @@ import { ChoiceChips } from '../../core/ui/fields/choice_chips';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { RowColumns } from '../../core/ui/lists/row_columns';
 import { AsyncContent } from '../../core/ui/pages/async_content';
+import { EmptyNote } from '../../core/ui/pages/empty_note';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
@@ -111,7 +112,11 @@ function PatientList({ all }: { all: AuthorisedPatient[] }) {
         value={childrenOnly ? 'children' : 'all'}
         onChange={(shown) => setChildrenOnly(shown === 'children')}
       />
-      {shown.length > 0 && (
+      {shown.length === 0 ? (
+        <EmptyNote>
+          {pickLocalized('Aucun enfant parmi vos patients.', 'No child among your patients.')}
+        </EmptyNote>
+      ) : (
         <RowColumns>
           {shown.map((patient) => (
             <PatientRow key={patient.patientId} patient={patient} unsaved={unsavedOf(patient.patientId)} />
