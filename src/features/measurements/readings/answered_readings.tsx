@@ -28,10 +28,16 @@ interface AnsweredReadingsProps {
   patientId: string;
   /** Says what readings mean, to whoever has taken them. */
   Meaning?: (meaning: ReadingMeaning) => ReactNode;
+  /** Of which the page says the same in another place for as long as they wait. */
+  saidBeside?: readonly string[];
 }
 
 /** What readings mean that were sent, or that still wait, while nobody was looking; nothing when all was told. */
-export function AnsweredReadings({ patientId, Meaning = MeaningToPatient }: AnsweredReadingsProps) {
+export function AnsweredReadings({
+  patientId,
+  Meaning = MeaningToPatient,
+  saidBeside = [],
+}: AnsweredReadingsProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const roundText = useRoundText();
@@ -57,7 +63,10 @@ export function AnsweredReadings({ patientId, Meaning = MeaningToPatient }: Answ
     });
   return (
     <>
-      {meanings(waiting, true)}
+      {meanings(
+        waiting.filter(({ client_id }) => !saidBeside.includes(client_id)),
+        true,
+      )}
       {meanings(answered, false)}
       {refused.length > 0 && (
         <InfoNote icon={<IcRoundErrorOutline />} tone="red">

@@ -152,7 +152,11 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
 
   return (
     <PageBody wide>
-      <AnsweredReadings patientId={patientId} Meaning={MeaningAtBed} />
+      <AnsweredReadings
+        patientId={patientId}
+        Meaning={MeaningAtBed}
+        saidBeside={isAnswered ? latest : undefined}
+      />
       <TaskForm
         submitLabel={pickLocalized('Enregistrer les constantes', 'Save vital signs')}
         refusal={isAnswered && concerns.length > 0 ? concerns.join(' ') : null}
