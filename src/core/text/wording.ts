@@ -14,14 +14,14 @@ export const wordingIn = (language: Language, wording: Wording): string =>
 
 export const frenchText = (wording: Wording): string => (typeof wording === 'string' ? wording : wording[0]);
 
-/** "Statut : Payé", "Status: Paid"; only one of the two when the other one isn't known. */
+/** "Statut : Payé", "Status : Paid"; only one of the two when the other one isn't known. */
 export function labelled(
   pickLocalized: PickLocalized,
   label: Wording | null | undefined,
   value: string | number | null | undefined,
 ): string {
   const parts = [label && wordingText(pickLocalized, label), value].filter((part) => part || part === 0);
-  return pickLocalized(parts.join(' : '), parts.join(': '));
+  return parts.join('\u00a0: ');
 }
 
 /** Reads such texts in the language in use. */

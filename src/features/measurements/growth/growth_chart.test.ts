@@ -33,7 +33,7 @@ test.each<
     'ten weeks later',
     true,
     point({ x: 70, z_corrected: -0.4, corrected_age_days: 7 }),
-    ['Z-score -4.06 · percentile 0', 'Corrected age 7 d: Z -0.4'],
+    ['Z-score -4.06 · percentile 0', 'Corrected age 7 d\u00a0: Z -0.4'],
     '-4.06 (0 %) — corrected -0.4',
     7,
   ],

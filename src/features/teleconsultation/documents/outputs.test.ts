@@ -32,14 +32,14 @@ const zone = formatIn('en').zone(report.consultation_at);
 
 test('a report is written out without what it lacks, its sections in their order', () => {
   expect(reportText(english, report)).toBe(
-    "Doctor's report — Dr A — yesterday\nPatient: —\nReason: Cough\nAdvice: Rest\n\nSHA-256 fingerprint: abc",
+    "Doctor's report — Dr A — yesterday\nPatient\u00a0: —\nReason\u00a0: Cough\nAdvice\u00a0: Rest\n\nSHA-256 fingerprint: abc",
   );
   const bare = reportDocument(english, formatIn('en'), report);
   expect(bare.introLines).toEqual([
-    'Patient: —',
-    `Consultation: 30\u00a0Dec\u00a02026 15:30${zone}`,
-    'Signed by: Dr A',
-    'Validated on: —',
+    'Patient\u00a0: —',
+    `Consultation\u00a0: 30\u00a0Dec\u00a02026 15:30${zone}`,
+    'Signed by\u00a0: Dr A',
+    'Validated on\u00a0: —',
   ]);
   expect(bare.sections.map(({ title }) => title)).toEqual(['Reason', 'Advice', 'Authenticity']);
   const full = reportDocument(english, formatIn('en'), {
@@ -51,9 +51,9 @@ test('a report is written out without what it lacks, its sections in their order
     practitioner_license: 'CNOM-1',
   });
   expect(full.introLines.slice(0, 3)).toEqual([
-    'Patient: Grâce (born 1992-09-22)',
-    `Consultation: 30\u00a0Dec\u00a02026 15:30${zone} — In person`,
-    'Signed by: Dr A — Cardiologie — licence CNOM-1',
+    'Patient\u00a0: Grâce (born 1992-09-22)',
+    `Consultation\u00a0: 30\u00a0Dec\u00a02026 15:30${zone} — In person`,
+    'Signed by\u00a0: Dr A — Cardiologie — licence CNOM-1',
   ]);
 });
 
@@ -63,12 +63,12 @@ test('a report that was changed after it was signed warns wherever it is read', 
   expect(reportText(english, changed).split('\n').slice(0, 3)).toEqual([
     warning,
     "Doctor's report — Dr A — yesterday",
-    'Patient: Grâce',
+    'Patient\u00a0: Grâce',
   ]);
   const { introLines, sections, footerLabel } = reportDocument(english, formatIn('en'), changed);
   expect(introLines[0]).toBe(warning);
-  expect(sections.at(-1)?.lines).toEqual(['SHA-256 fingerprint: abc', warning]);
-  expect(footerLabel).toContain(`${warning} — Patient: Grâce — Signed by: Dr A`);
+  expect(sections.at(-1)?.lines).toEqual(['SHA-256 fingerprint\u00a0: abc', warning]);
+  expect(footerLabel).toContain(`${warning} — Patient\u00a0: Grâce — Signed by\u00a0: Dr A`);
 });
 
 test('a transcript says who spoke and what happened, also before it is sealed', () => {
@@ -86,7 +86,7 @@ test('a transcript says who spoke and what happened, also before it is sealed', 
     ],
   };
   expect(transcriptText(english, transcript)).toBe(
-    'Transcript — Dr A — 2026-12-30T15:30:00Z\nSHA-256 fingerprint: —\n\nDoctor: Hello\nPatient: Hi\n[paused]',
+    'Transcript — Dr A — 2026-12-30T15:30:00Z\nSHA-256 fingerprint: —\n\nDoctor\u00a0: Hello\nPatient\u00a0: Hi\n[paused]',
   );
 });
 

@@ -37,7 +37,7 @@ export function reportText(pickLocalized: PickLocalized, report: ConsultationRep
     patientLine(pickLocalized, report),
     ...writtenSections(pickLocalized, content).map(({ title, text }) => labelled(pickLocalized, title, text)),
     '',
-    labelled(pickLocalized, fingerprintLabel(pickLocalized), sha256),
+    `${fingerprintLabel(pickLocalized)}: ${sha256}`,
   ].join('\n');
 }
 

@@ -22,7 +22,7 @@ export function transcriptText(pickLocalized: PickLocalized, transcript: Transcr
   const { practitioner, started_at, seal, segments } = transcript;
   return [
     `${pickLocalized('Transcription', 'Transcript')} — ${practitioner} — ${started_at}`,
-    labelled(pickLocalized, fingerprintLabel(pickLocalized), seal?.sha256 ?? '—'),
+    `${fingerprintLabel(pickLocalized)}: ${seal?.sha256 ?? '—'}`,
     '',
     ...segments.map(({ kind, speaker, text }) =>
       kind === 'SPEECH' ? labelled(pickLocalized, speakerLabel(pickLocalized, speaker), text) : `[${text}]`,
