@@ -125,7 +125,7 @@ export function AddDeviceScreen({ patientId }: { patientId: string }) {
           onPress={() => void run(() => pairDiscoveredDevice(found))}
         />
       ))}
-      {!isBusy && devices.length === 0 && (
+      {!isBusy && !problem && devices.length === 0 && (
         <p>
           {pickLocalized(
             'Aucun appareil de mesure trouvé à proximité. Allumez-le et rapprochez-le du téléphone.',
