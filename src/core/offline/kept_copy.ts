@@ -113,8 +113,8 @@ export const onlyOne = (): boolean => true;
  *
  * `OfflineCopyBanner` tells the age on the page. What `load` answers is stored as JSON; whatever else a page needs is
  * made of it by the query's `select`. There is one copy of a kind for each person: where a kind is read for several
- * patients, `isWanted` tells whether the copy is of the right one; elsewhere it is `onlyOne`. Of a list that comes in pages only the first is kept.
- * `toKeep` leaves out what may be read but not taken along.
+ * patients, `isWanted` tells whether the copy is of the right one; elsewhere it is `onlyOne`. Of a list that comes in
+ * pages only the first is kept. `toKeep` leaves out what may be read but not taken along.
  */
 export function keptCopy<Data>(
   kind: string,
