@@ -209,9 +209,10 @@ test('a child’s allergy is read by her doctor, once, although the first answer
   await expect(page.getByRole('heading', { name: 'Consultation immédiate' })).toBeVisible();
   await expect(page.getByRole('banner').getByText(/Nathan/)).toBeVisible();
   await page.goBack();
-  // Where nobody may read the table of allergies, the record's entries tell them.
+  // Where the table of allergies shows only some of them, the record's entries tell the others.
+  const some = [{ substance: 'Iode', reaction: null }];
   await page.route('**/rest/v1/allergies*', (route) =>
-    route.request().method() === 'GET' ? route.fulfill({ json: [] }) : route.continue(),
+    route.request().method() === 'GET' ? route.fulfill({ json: some }) : route.continue(),
   );
   await press(page, 'Ajouter');
   // Her own record has the same one.

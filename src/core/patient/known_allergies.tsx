@@ -17,22 +17,33 @@ interface KnownAllergy {
   reaction: string | null;
 }
 
+const plainSubstance = (substance: string): string => substance.trim().toLowerCase();
+
 /** With this code the database says that nobody may read a table. */
 const noRight = '42501';
+
+/** What the record says besides; undefined where it is closed to who asks. */
+async function readNoted(patientId: string): Promise<readonly KnownAllergy[] | undefined> {
+  const holders = currentHolders();
+  const { patientId: ownId } = await holders.fetchQuery(onboardingStateProvider);
+  if (patientId === ownId) return (await holders.fetchQuery(recordOverviewProvider)).allergies;
+  const noted = await holders.fetchQuery(notedAllergiesProvider(patientId));
+  return noted?.map((substance) => ({ substance, reaction: null }));
+}
 
 async function readAllergies(patientId: string): Promise<KnownAllergy[]> {
   const { rest } = await readBackendClient();
   const listed = rest.from('allergies').select('substance, reaction').eq('patient_id', patientId);
   const { data, error } = await listed;
   if (error && error.code !== noRight) throw error;
-  if (data?.length) return data;
-  // The table may only take entries in, and then looks empty, too.
-  const holders = currentHolders();
-  const { patientId: ownId } = await holders.fetchQuery(onboardingStateProvider);
-  if (patientId === ownId) return (await holders.fetchQuery(recordOverviewProvider)).allergies;
-  const noted = await holders.fetchQuery(notedAllergiesProvider(patientId));
+  // The table may only take entries in, or show each person her own.
+  const noted = await readNoted(patientId).catch((failure) => {
+    if (data?.length) return undefined;
+    throw failure;
+  });
   if (error && !noted) throw error;
-  return (noted ?? []).map((substance) => ({ substance, reaction: null }));
+  const known = new Set(data?.map(({ substance }) => plainSubstance(substance)));
+  return [...(data ?? []), ...(noted ?? []).filter(({ substance }) => !known.has(plainSubstance(substance)))];
 }
 
 export const allergiesProvider = (patientId: string) =>

@@ -55,7 +55,8 @@ interface PrescriptionEditorPageProps {
 
 /** Where a doctor writes a prescription, has it checked and signs it: for a patient whom the backend has named. */
 export function PrescriptionEditorPage({ patientId, requestId }: PrescriptionEditorPageProps) {
-  const patients = useQuery(authorisedPatientsProvider);
+  // The patient may have closed her record since the list was read.
+  const patients = useQuery({ ...authorisedPatientsProvider, refetchOnMount: 'always' });
   const patientLabel = patients.data?.find((patient) => patient.patientId === patientId)?.label ?? null;
   const pickLocalized = usePickLocalized();
   const [isSigning, setSigning] = useState(false);
