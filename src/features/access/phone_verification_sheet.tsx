@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { useStore } from 'zustand';
 import { callAppRpc } from '../../core/backend/backend';
-import { fieldsOf, type JsonMap } from '../../core/backend/json_map';
+import { fieldsOf } from '../../core/backend/json_map';
 import { postServiceApi } from '../../core/backend/service_api';
 import { BackendException } from '../../core/errors/backend_exception';
+import { type KeptAnswers, WithKeptAnswers } from '../../core/form/kept_answers';
 import { textOf } from '../../core/form/text_answer';
-import { useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answers';
+import { useAnswersOfVisit } from '../../core/form/unsaved_answers';
 import { useReadOnce } from '../../core/form/use_read_once';
 import { usePage } from '../../core/navigation/page_context';
 import { pushView } from '../../core/navigation/page_stack';
@@ -38,8 +39,6 @@ const latestCode = keptForOne('tuvela.sent_phone_code.v1');
 const longestUse = 15 * 60_000;
 const longestLook = 10_000;
 
-const keptAs = 'phone_verification';
-
 async function recallSentCode(): Promise<SentCode | null> {
   const kept = await latestCode.recall().catch(() => null);
   if (!kept) return null;
@@ -61,21 +60,23 @@ async function isProven(phone: string): Promise<boolean> {
 function PhoneVerificationSheet({ given }: { given: string | null }) {
   const pickLocalized = usePickLocalized();
   const latest = useReadOnce(recallSentCode);
-  const kept = useKeptAnswers(keptAs);
   return (
     <DialogFrame title={pickLocalized('Vérifier mon numéro', 'Verify my number')}>
-      {latest !== undefined && kept && <PhoneVerification given={given} latest={latest} kept={kept} />}
+      {latest !== undefined && (
+        <WithKeptAnswers of="phone_verification">
+          {(answers) => <PhoneVerification given={given} latest={latest} {...answers} />}
+        </WithKeptAnswers>
+      )}
     </DialogFrame>
   );
 }
 
-interface PhoneVerificationProps {
+interface PhoneVerificationProps extends KeptAnswers {
   given: string | null;
   latest: SentCode | null;
-  kept: JsonMap;
 }
 
-function PhoneVerification({ given, latest, kept }: PhoneVerificationProps) {
+function PhoneVerification({ given, latest, kept, keptAs }: PhoneVerificationProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const language = useLanguage();

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import IcOutlineEmail from '~icons/ic/outline-email';
 import IcOutlineMarkEmailUnread from '~icons/ic/outline-mark-email-unread';
-import type { JsonMap } from '../../../core/backend/json_map';
 import { userErrorWording } from '../../../core/errors/app_error_sentences';
 import { readAnswers } from '../../../core/form/answers';
 import { FormMapProvider } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { FormItems } from '../../../core/form/form_items';
-import { useAnswersOfVisit, useKeptAnswers } from '../../../core/form/unsaved_answers';
+import { type KeptAnswers, WithKeptAnswers } from '../../../core/form/kept_answers';
+import { useAnswersOfVisit } from '../../../core/form/unsaved_answers';
 import { push } from '../../../core/navigation/page_stack';
 import { isEmailAddress } from '../../../core/text/email_address';
 import { usePickLocalized } from '../../../core/text/language';
@@ -17,8 +17,6 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { TaskForm } from '../../../core/ui/pages/task_form';
 import { hasSupportContacts, SupportContacts } from '../../help/support_contacts';
 import { mailPasswordLink } from './password_recovery';
-
-const keptAs = 'forgotten_password';
 
 const questions = [
   {
@@ -41,12 +39,13 @@ interface ForgottenPasswordPageProps {
 }
 
 /** Sends the link with which somebody chooses a new password. */
-export function ForgottenPasswordPage({ email = '' }: ForgottenPasswordPageProps) {
-  const kept = useKeptAnswers(keptAs);
-  return kept && <ForgottenPassword email={email} kept={kept} />;
-}
+export const ForgottenPasswordPage = ({ email = '' }: ForgottenPasswordPageProps) => (
+  <WithKeptAnswers of="forgotten_password">
+    {(answers) => <ForgottenPassword email={email} {...answers} />}
+  </WithKeptAnswers>
+);
 
-function ForgottenPassword({ email: known, kept }: { email: string; kept: JsonMap }) {
+function ForgottenPassword({ email: known, kept, keptAs }: KeptAnswers & { email: string }) {
   const pickLocalized = usePickLocalized();
   const form = useAnswersOfVisit(kept, keptAs, { email: known });
   const [sentTo, setSentTo] = useState<string | null>(null);

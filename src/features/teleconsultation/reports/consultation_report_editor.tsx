@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useKeptAnswers } from '../../../core/form/unsaved_answers';
+import { WithKeptAnswers } from '../../../core/form/kept_answers';
 import { usePickLocalized } from '../../../core/text/language';
 import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -14,8 +14,6 @@ import { ReportForm } from './report_form';
 /** Where a professional writes and signs the report of one consultation. */
 export function ConsultationReportEditor({ appointmentId }: { appointmentId: string }) {
   const pickLocalized = usePickLocalized();
-  const keptAs = `report ${appointmentId}`;
-  const kept = useKeptAnswers(keptAs);
   const draft = useReadAtOpening('start_report_draft', () =>
     ConsultationRecordsRepository.startReportDraft(appointmentId),
   );
@@ -31,22 +29,24 @@ export function ConsultationReportEditor({ appointmentId }: { appointmentId: str
         wide
       >
         <RefusableContent of={draft}>
-          {(known) =>
-            kept ? (
-              <ReportForm
-                key={draft.dataUpdatedAt}
-                appointmentId={appointmentId}
-                patientId={appointment?.patient_id ?? null}
-                draft={known}
-                isTranscribed={!isAtPractice(appointment)}
-                kept={kept}
-                keptAs={keptAs}
-                readAgain={draft.refetch}
-              />
-            ) : (
-              <Spinner label={pickLocalized('Chargement…', 'Loading…')} />
-            )
-          }
+          {(known) => (
+            <WithKeptAnswers
+              of={`report ${appointmentId}`}
+              waiting={<Spinner label={pickLocalized('Chargement…', 'Loading…')} />}
+            >
+              {(answers) => (
+                <ReportForm
+                  key={draft.dataUpdatedAt}
+                  appointmentId={appointmentId}
+                  patientId={appointment?.patient_id ?? null}
+                  draft={known}
+                  isTranscribed={!isAtPractice(appointment)}
+                  readAgain={draft.refetch}
+                  {...answers}
+                />
+              )}
+            </WithKeptAnswers>
+          )}
         </RefusableContent>
       </SimplePage>
     </ScreenRecordingGuard>
