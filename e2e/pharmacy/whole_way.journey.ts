@@ -75,10 +75,13 @@ test('a prescription goes from the pen to the counter, to her door and back to t
   await patient.goBack();
   await expect(prescription).toContainText('Traitement en cours');
   await prescription.getByRole('button', { name: /Malakita.*Traitement en cours/ }).click();
-  const dose = patient
-    .locator('[data-holds-rows]')
-    .filter({ hasText: /Malakita.*Pris/ })
-    .last();
+  const doses = patient.locator('[data-holds-rows]').filter({ hasText: /Malakita.*Pris/ });
+  // An earlier one goes below it, once a later one was taken.
+  const hour = await doses
+    .last()
+    .getByText(/^\d\d:\d\d$/)
+    .innerText();
+  const dose = doses.filter({ hasText: hour });
   await button(dose, 'Pris').click();
   await button(patient.getByRole('dialog'), 'Pris').click();
   await expect(dose.getByText(/· Prise$/)).toBeVisible();
