@@ -141,6 +141,8 @@ test('a patient pays the private doctor who has accepted her, and who then follo
   await decide(sandbox, 'move_clock', '', { days: '31' });
   const goHome = async () => {
     await open(page, '/');
+    // A browser that is still on its way there gives the reload up.
+    await page.getByRole('navigation').getByText('Accueil').waitFor();
     await page.reload();
     await unlock(page);
     await press(page, 'Mon espace santé');
