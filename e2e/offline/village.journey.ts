@@ -114,7 +114,7 @@ test('five days in a village: a mother reads what she had read, and what she wri
   await open(phone, '/measurements');
   await sees(phone, '128/82 mmHg');
   await open(phone, '/family');
-  await press(phone, /Daniella/);
+  await press(phone, /Daniella \d/);
   await sees(phone, /^Aucune alerte ouverte le /);
   await sees(phone, born);
   // A form in a file of its own opens as its page does.
