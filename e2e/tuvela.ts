@@ -37,7 +37,7 @@ export const test = base.extend<{ appFolder: string; sandbox: Sandbox; refusals:
   ],
   appFolder: [process.env.APP_FOLDER ?? 'dist', { option: true }],
   sandbox: async ({ appFolder }, use) => {
-    const sandbox = await startSandbox({ appFolder });
+    const sandbox = await startSandbox({ appFolder, isTerse: true });
     await use(sandbox);
     await sandbox.close();
   },

@@ -30,6 +30,8 @@ export interface SandboxOptions {
   fresh?: boolean;
   /** The built application. */
   appFolder?: string;
+  /** Leaves out of answers what is null, as the hosted backend may. */
+  isTerse?: boolean;
   /** The current time in milliseconds, for tests that travel. */
   now?: () => number;
 }
@@ -51,7 +53,7 @@ const services: [prefix: string, answer: Answer][] = [
 ];
 
 export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbox> {
-  const { port = 0, dataFile, fresh, appFolder, now } = options;
+  const { port = 0, dataFile, fresh, appFolder, isTerse = false, now } = options;
   // The port comes first: while another sandbox holds it, its data must stay as it is.
   const server = createServer();
   await new Promise<void>((resolve, reject) => {
@@ -62,6 +64,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
   const { port: actualPort } = server.address() as AddressInfo;
   const address = `127.0.0.1:${actualPort}`;
   const world = new World(everything, tables, new Clock(now), files, `ws://${address}`);
+  world.isTerse = isTerse;
   if (isNew) everything.sowSeeds(world);
   const calls = new CallService(server, world);
   const routines = setInterval(() => everything.goOn(world), 60_000);

@@ -58,7 +58,7 @@ const narrower = ([low, high]: Span, [otherLow, otherHigh]: Span): Span => [
 const grownUp = 1200;
 
 const monthsOld = (bornOn: string | null, at: string): number =>
-  bornOn === null ? grownUp : (Date.parse(at) - Date.parse(bornOn)) / monthLength;
+  bornOn == null ? grownUp : (Date.parse(at) - Date.parse(bornOn)) / monthLength;
 
 /** Where each number of a reading may lie, in the unit in which it was read. */
 export function limitsOf(reading: JudgedReading, patient: JudgedPatient): Required<Limits>[] {
@@ -168,12 +168,12 @@ function isWeakening({ modality, status, start_on, end_on, sessions }: KnownTrea
     const isExpected = session.status === 'SCHEDULED' && (status !== 'STOPPED' || time <= at);
     return isExpected || session.status === 'DONE' ? time : [];
   });
-  const begun = status === 'PLANNED' || start_on === null ? Number.POSITIVE_INFINITY : Date.parse(start_on);
+  const begun = status === 'PLANNED' || start_on == null ? Number.POSITIVE_INFINITY : Date.parse(start_on);
   // Where only the next session is listed, it has begun all the same.
   if (given.length > 0)
     return Math.min(begun, ...given) <= at && at <= Math.max(...given) + afterTreatment * day;
   const last = end_on ?? (status === 'ACTIVE' ? null : start_on);
-  return begun <= at && (last === null || at <= Date.parse(last) + afterTreatment * day);
+  return begun <= at && (last == null || at <= Date.parse(last) + afterTreatment * day);
 }
 
 /** What of a patient's record makes her values dangerous at a time. */
@@ -184,7 +184,7 @@ export function situationsAt(
 ): Situation[] {
   const at = Date.parse(instant);
   const isPregnant = pregnancies.some(({ status, deliveredAt }) =>
-    deliveredAt === null ? status === 'ONGOING' : at <= Date.parse(deliveredAt) + afterBirth * day,
+    deliveredAt == null ? status === 'ONGOING' : at <= Date.parse(deliveredAt) + afterBirth * day,
   );
   const isWeakened = treatments.some((treatment) => isWeakening(treatment, at));
   return [

@@ -326,7 +326,8 @@ test('what a colleague has changed meanwhile is only overwritten by who knows it
   expect(await planned()).toMatchObject({ title: 'Chirurgie du sein' });
   await press(page, 'Enregistrer');
   await expect(page.getByText('Tumorectomie', { exact: true })).toBeVisible();
-  expect(await planned()).toMatchObject({ title: 'Tumorectomie', description: null });
+  expect(await planned()).toMatchObject({ title: 'Tumorectomie' });
+  expect((await planned())?.description ?? null).toBeNull();
 });
 
 test('what a mother asks for her child stays about her child, also after a reload', async ({

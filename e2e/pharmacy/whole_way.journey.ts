@@ -80,8 +80,8 @@ test('a prescription goes from the pen to the counter, to her door and back to t
   const hour = await doses
     .last()
     .getByText(/^\d\d:\d\d$/)
-    .innerText();
-  const dose = doses.filter({ hasText: hour });
+    .textContent();
+  const dose = doses.filter({ hasText: hour ?? '' });
   await button(dose, 'Pris').click();
   await button(patient.getByRole('dialog'), 'Pris').click();
   await expect(dose.getByText(/· Prise$/)).toBeVisible();

@@ -95,9 +95,15 @@ test('two parents who copy the same health booklet keep what the other has enter
   await press(page, /^Naissance/);
   await field(page, 'Poids (g)').fill('3200');
   await untilWritten(page, '3200');
-  const known = await father.call('birth_info', { p_patient: nathan });
   const entered = { birth_weight_g: 3100, birth_length_cm: 49.5, neonatal_history: 'Jaunisse' };
-  await father.call('save_birth_record', { p_patient: nathan, p_data: { ...known, ...entered } });
+  const unsaid = {
+    gestational_age_days: null,
+    birth_head_circ_cm: null,
+    apgar_1: null,
+    apgar_5: null,
+    apgar_10: null,
+  };
+  await father.call('save_birth_record', { p_patient: nathan, p_data: { ...unsaid, ...entered } });
   // A call may take the page in between.
   await page.reload();
   await unlock(page);

@@ -40,6 +40,8 @@ export class World {
   readonly signingKey: string;
   /** What the operator lets the backend suffer from, to see how the application bears it. */
   illness: Illness | null = null;
+  /** Whether answers leave out what is null, as the hosted backend may. */
+  isTerse = false;
   /** How often each network address may still sign in or renew a session, and when that was so. */
   readonly signInBudgets = new Map<string, { left: number; at: number }>();
   /** Puts everybody out of the rooms of calls; the call server, which holds them, says how. */

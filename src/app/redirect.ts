@@ -86,12 +86,12 @@ export function routerRedirect(
 function redirectProfessional(path: string, state: OnboardingState): PageLocation | null {
   if (!state.hasAccountRecord) return stayIf(path === '/register-finish', '/register-finish');
   if (!state.approved) return stayIf(applicationPendingLocations.has(path), '/application');
-  if (path === '/onboarding/profile') return stayIf(state.patientId === null, '/');
+  if (path === '/onboarding/profile') return stayIf(state.patientId == null, '/');
   return stayIf(!isEntry(path) && path !== '/register-finish', '/');
 }
 
 function redirectPatient(path: string, state: OnboardingState): PageLocation | null {
-  if (state.patientId === null) return stayIf(profileCompletionLocations.has(path), '/onboarding/profile');
+  if (state.patientId == null) return stayIf(profileCompletionLocations.has(path), '/onboarding/profile');
   if (state.identityStatus !== 'verified')
     return stayIf(identityPendingLocations.has(path) || path.startsWith('/records'), '/identity');
   return stayIf(!isEntry(path) && path !== '/onboarding/profile', '/');

@@ -23,14 +23,14 @@ function redirect(path: string): PageLocation | null {
   const { onboarding } = onboardingGate.getState();
   const target = routerRedirect(path, phase, onboarding);
   // Why somebody was signed out, or what has become of a mailed link, is told where she goes on from there.
-  const hasNews = notice !== 'none' || error !== null || mailLinkProvider.getState().outcome !== null;
-  const isDecided = path === '/loading' && target !== null;
+  const hasNews = notice !== 'none' || error != null || mailLinkProvider.getState().outcome != null;
+  const isDecided = path === '/loading' && target != null;
   const wanted = startLocation;
   // It isn't kept for whoever signs in next.
   if (isDecided || phase === 'signedOut') startLocation = null;
   if (target === '/welcome' && hasNews) return '/sign-in';
   if (!isDecided) return target;
-  const isAllowed = wanted !== null && routerRedirect(pathOf(wanted), phase, onboarding) === null;
+  const isAllowed = wanted != null && routerRedirect(pathOf(wanted), phase, onboarding) == null;
   return isAllowed ? wanted : target;
 }
 

@@ -46,7 +46,9 @@ async function callProcedure(
   mustNameByIdentifiers(Object(params));
   if (!isWanted(params, 'AppProcedures', name, 'params')) throw wrongType(name);
   const reply = atomically(() => answer(params, caller, world.tables, world)) ?? null;
-  return reply === null ? new Response(null, { status: 204 }) : Response.json(asStored(reply));
+  if (reply === null) return new Response(null, { status: 204 });
+  const stored = asStored(reply);
+  return Response.json(world.isTerse ? withoutNulls(stored) : stored);
 }
 
 function ofSchema<Entry>(schemas: object, schema: string, table: string): Entry | undefined {
@@ -101,6 +103,9 @@ const unknownTable = (schema: string, table: string) =>
 
 const hiddenFrom = (table: string) =>
   new RestError(403, '42501', `new row violates row-level security policy for table "${table}"`);
+
+const withoutNulls = (answer: unknown): unknown =>
+  JSON.parse(JSON.stringify(answer, (_key, value) => value ?? undefined));
 
 async function jsonOf(request: Request): Promise<unknown> {
   const body = await request.text();

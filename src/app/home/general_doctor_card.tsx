@@ -16,7 +16,7 @@ let hasOpened = false;
  * there again, and never over a call, from which she comes back to this page.
  */
 export function opensByItself(): boolean {
-  if (hasOpened || currentCallId() !== null) return false;
+  if (hasOpened || currentCallId() != null) return false;
   hasOpened = true;
   return true;
 }

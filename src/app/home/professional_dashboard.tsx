@@ -40,7 +40,7 @@ export function ProfessionalDashboard({
 }: ProfessionalDashboardProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const isStaff = orgId === null && Boolean(access?.organisations.length);
+  const isStaff = orgId == null && Boolean(access?.organisations.length);
   const managed = useQuery({ ...managedFacilitiesProvider, enabled: isStaff });
   // Where she works stands below what everybody of her kind has.
   const ownTiles = [
@@ -69,7 +69,7 @@ export function ProfessionalDashboard({
               <SubscriptionPromptCard />
               <RoleCard kind={accountKind} />
               {/* An organisation consults nobody. */}
-              {(!isOrganisation || patientId !== null) && <UpcomingConsultationsList />}
+              {(!isOrganisation || patientId != null) && <UpcomingConsultationsList />}
             </>
           )}
         </>
@@ -86,7 +86,7 @@ export function ProfessionalDashboard({
           <RecentActivityPanel />
           <section>
             <SectionTitle title="Services" />
-            <ToolGrid tiles={serviceTiles(patientId !== null)} />
+            <ToolGrid tiles={serviceTiles(patientId != null)} />
           </section>
         </>
       )}

@@ -24,7 +24,7 @@ function Prompt({ isApproved, isActive, priceMinor, currency }: SubscriptionStat
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
-  if (!isApproved || isActive || priceMinor === null) return null;
+  if (!isApproved || isActive || priceMinor == null) return null;
   const price = format.minorUnits(priceMinor, currency || 'USD');
   const pay = async () => {
     await push('/billing');

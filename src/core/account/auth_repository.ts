@@ -57,7 +57,7 @@ export const AuthRepository = {
     if (error) throw error;
     // The backend doesn't say outright that an address has an account.
     if (!data.session && data.user?.identities?.length === 0) throw new AppError('emailAlreadyUsed', null);
-    return { isSignedIn: data.session !== null, accountKind: data.user?.user_metadata.account_kind };
+    return { isSignedIn: data.session != null, accountKind: data.user?.user_metadata.account_kind };
   },
 
   async resendSignupConfirmation(email: string): Promise<void> {
@@ -83,7 +83,7 @@ export const AuthRepository = {
   },
 
   async hasCurrentUser(): Promise<boolean> {
-    return (await repeatable(() => callAppRpc('current_user_id'))) !== null;
+    return (await repeatable(() => callAppRpc('current_user_id'))) != null;
   },
 
   async touchSession(): Promise<void> {

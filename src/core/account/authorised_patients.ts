@@ -22,7 +22,7 @@ export const authorisedPatientsProvider = queryOptions({
       return {
         patientId: fields.requiredText('patient_id'),
         label: fields.requiredText('label'),
-        birthYear: birthYear === null ? null : Math.trunc(birthYear),
+        birthYear: birthYear == null ? null : Math.trunc(birthYear),
         provisional: fields.flag('provisional'),
       };
     }),
@@ -30,4 +30,4 @@ export const authorisedPatientsProvider = queryOptions({
 
 /** Whether a patient is a newborn of another one: until a name is entered, a birth report calls the child by the mother's. */
 export const isNewbornOf = (child: string | null, mother: string): boolean =>
-  child !== null && /^Nouveau-né(\s|$)/.test(child) && child.endsWith(` de ${mother}`);
+  child != null && /^Nouveau-né(\s|$)/.test(child) && child.endsWith(` de ${mother}`);

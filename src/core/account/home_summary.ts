@@ -31,7 +31,7 @@ export function parseHomeSummary(answer: unknown): HomeSummary {
     photoPath: fields.text('photo_path'),
     accountKind: fields.text('account_kind') ?? 'PATIENT',
     verified: fields.flag('verified'),
-    age: age === null ? null : Math.trunc(age),
+    age: age == null ? null : Math.trunc(age),
     sex: fields.text('sex'),
     zoneLabel: fields.text('zone_label'),
     addressDetail: fields.text('address_detail'),

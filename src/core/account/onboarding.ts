@@ -61,13 +61,13 @@ export class OnboardingState {
 
   /** Whether the application of a professional or an organisation has been filed. */
   get hasAccountRecord(): boolean {
-    return (this.isOrganisation ? this.orgId : this.proStatus) !== null;
+    return (this.isOrganisation ? this.orgId : this.proStatus) != null;
   }
 }
 
 export async function loadOnboardingState(): Promise<OnboardingState> {
   const answer = await callAppRpc('my_onboarding_state');
-  if (answer === null) throw new TypeError('The onboarding state is missing');
+  if (answer == null) throw new TypeError('The onboarding state is missing');
   const state = new OnboardingState(answer);
   void keepOnboarding(answer).catch(() => {});
   return state;

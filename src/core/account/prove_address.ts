@@ -15,7 +15,7 @@ import { hasSignedUpHere } from './signed_up_here';
 const isRefusal = ({ status = 0 }: AuthError): boolean => status >= 400 && status < 429;
 
 /** Whoever is signed in here stays so, and so does whoever has signed in while the link was opened. */
-const isFree = (): boolean => readStoredSession() === null;
+const isFree = (): boolean => readStoredSession() == null;
 
 const keptAs = 'tuvela.mail_link';
 

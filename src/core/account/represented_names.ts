@@ -12,6 +12,6 @@ export function useRepresentedNames(isNeeded: boolean): ReadonlyMap<string, stri
 export function useRepresentedName(): string | undefined {
   const selection = useRepresentedPatient();
   // After a reload only the backend knows.
-  const names = useRepresentedNames(selection !== null && !selection.label);
+  const names = useRepresentedNames(selection != null && !selection.label);
   return selection?.label || names.get(selection?.id ?? '');
 }

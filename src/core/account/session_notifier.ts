@@ -23,7 +23,7 @@ export const SessionNotifier = {
   /** Finds out who is signed in when the application starts, and when another tab has changed it. */
   async start(): Promise<void> {
     const link = readMailLink();
-    const hasSession = readStoredSession() !== null;
+    const hasSession = readStoredSession() != null;
     if (!hasSession && !link) {
       setSignedOut();
       return;

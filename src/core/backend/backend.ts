@@ -46,7 +46,9 @@ export async function callAppRpc<Name extends keyof AppProcedures, Given = objec
       rpc(name: string, params?: object): PromiseLike<{ data: unknown; error: Error | null }>;
     };
   };
-  const { data, error } = await anyRest.schema('app').rpc(name, params);
+  // What an answer has left out comes back as undefined, and would be missing here as well.
+  const asked = params && JSON.parse(JSON.stringify(params, (_key, value) => value ?? null));
+  const { data, error } = await anyRest.schema('app').rpc(name, asked);
   if (error) throw error;
   return data as AnswerOf<AppProcedures[Name]>;
 }

@@ -2,7 +2,7 @@ import type { FetchQueryOptions, QueryClient, QueryKey } from '@tanstack/react-q
 import { AppError } from '../errors/app_error';
 import { withTimeLimit } from '../platform/time_limit';
 import { exactServerNow } from '../state/server_clock';
-import { isSameContent } from './same_content';
+import { isSameContent, withoutNulls } from './same_content';
 import { mustBeNobodyElse, userIdOrNull } from './stored_session';
 
 /** Tries that have failed, any of which may have arrived all the same. */
@@ -78,7 +78,7 @@ export function createOnce<Listed extends object, Key extends QueryKey, Row, Sen
     const isNew = (row: Row) =>
       !known.has(idOf(row)) && !(madeAt && since && Date.parse(madeAt(row)) < since - widestGap);
     const appeared = (version: Sent) => {
-      const isThis = (row: Row) => isSame(row, version);
+      const isThis = (row: Row) => isSame(withoutNulls(row), withoutNulls(version));
       const earlier = before.filter(isThis).length;
       return rows
         .filter(isThis)

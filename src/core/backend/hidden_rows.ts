@@ -35,7 +35,7 @@ export function noticeHiddenRows(send: typeof fetch, isKnown: () => Promise<bool
   return async (input, init) => {
     const sentAt = Date.now();
     const order = performance.now();
-    const isSignedIn = userIdOrNull() !== null;
+    const isSignedIn = userIdOrNull() != null;
     const reply = await send(input, init);
     if (!isSignedIn || !(await mayBeHidden(reply, init?.method))) return reply;
     const address = String(input);

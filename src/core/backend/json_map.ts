@@ -1,7 +1,7 @@
 export type JsonMap = Record<string, unknown>;
 
 export const isMap = (value: unknown): value is JsonMap =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
+  typeof value === 'object' && value != null && !Array.isArray(value);
 
 function copyMap(value: unknown): JsonMap {
   if (!isMap(value)) throw new TypeError('The answer is not an object');
@@ -36,7 +36,7 @@ export function fieldsOf<Row>(map: JsonMap) {
   type Name = keyof Row & string;
   const read = <Value>(key: Name, kind: 'string' | 'number'): Value | null => {
     const value = map[key] ?? null;
-    if (value !== null && typeof value !== kind) throw new TypeError(`"${key}" is not a ${kind}`);
+    if (value != null && typeof value !== kind) throw new TypeError(`"${key}" is not a ${kind}`);
     return value as Value | null;
   };
   return {
@@ -46,7 +46,7 @@ export function fieldsOf<Row>(map: JsonMap) {
     flag: (key: Name) => map[key] === true,
     requiredText(key: Name): string {
       const text = read<string>(key, 'string');
-      if (text === null) throw new TypeError(`"${key}" is missing`);
+      if (text == null) throw new TypeError(`"${key}" is missing`);
       return text;
     },
     list: (key: Name): unknown[] => {

@@ -44,7 +44,7 @@ async function hasArrived(bucket: Bucket, path: string): Promise<boolean> {
   const { error } = await storageOver(ask).from(bucket).createSignedUrl(path, 60);
   // Where the service doesn't answer, or is ill, the file wouldn't get through either.
   if (error && !(Number(error.statusCode) < 500)) throw error;
-  return error === null;
+  return error == null;
 }
 
 /** Stores a file; one that is already there is never overwritten. */

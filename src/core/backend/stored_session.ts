@@ -70,6 +70,6 @@ export function forgetStoredSession(): void {
 /** Another tab has ended the session that all tabs share. */
 export function onSessionEndedElsewhere(run: () => void): void {
   window.addEventListener('storage', ({ key, newValue }) => {
-    if (key === sessionStorageKey && newValue === null) run();
+    if (key === sessionStorageKey && newValue == null) run();
   });
 }

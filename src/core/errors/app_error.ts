@@ -134,7 +134,7 @@ export function textOfFailure(failure: unknown): string {
 type Marks = Readonly<Record<string, unknown>>;
 
 const marksOf = (failure: unknown): Marks =>
-  typeof failure === 'object' && failure !== null ? (failure as Marks) : {};
+  typeof failure === 'object' && failure != null ? (failure as Marks) : {};
 
 /** The backend, or a part of it, has said itself that it can't answer. */
 function isBackendAway(cause: unknown): boolean {
@@ -163,7 +163,7 @@ function kindOf(failure: unknown): UserErrorKey {
   if (failure instanceof NewVersionError) return 'newVersion';
   const marks = marksOf(failure);
   const queryMessage = queryFailureMessage(failure);
-  if (queryMessage !== null) {
+  if (queryMessage != null) {
     // Only the client itself leaves the code empty: there was no answer that could have carried one.
     return marks.code === '' && noAnswer.test(queryMessage) ? 'network' : serverCodeErrorKey(queryMessage);
   }

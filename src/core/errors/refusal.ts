@@ -21,7 +21,7 @@ export function mustBeOk<Answer extends { ok: unknown }>(answer: Answer): Exclud
  */
 export const isSureRefusal = (failure: unknown): boolean =>
   typeof failure === 'object' &&
-  failure !== null &&
+  failure != null &&
   'code' in failure &&
   typeof failure.code === 'string' &&
   failure.code !== '';

@@ -18,16 +18,16 @@ export const unfinishedDay: Wording = [
 
 function textProblem(question: TextQuestion, text: string, values: JsonMap): Wording | null {
   const { kind, check, invalid, isJudgedLater } = question;
-  if (kind === 'decimal' && parseDecimalField(text) === null)
+  if (kind === 'decimal' && parseDecimalField(text) == null)
     return ['Nombre illisible', 'This is not a number'];
-  if (kind === 'whole' && parseWholeField(text) === null)
+  if (kind === 'whole' && parseWholeField(text) == null)
     return ['Écrivez un nombre entier.', 'Write a whole number.'];
   if (kind !== 'phone') return check?.(text, values) ?? null;
   const phone = toDrcInternationalPhone(text);
-  if (phone === null && isJudgedLater) return null;
-  if (phone === null && text.startsWith('+'))
+  if (phone == null && isJudgedLater) return null;
+  if (phone == null && text.startsWith('+'))
     return ['Écrivez un numéro congolais (+243).', 'Enter a Congolese number (+243).'];
-  if (phone === null) return invalid ?? ['Numéro de téléphone invalide', 'Invalid phone number'];
+  if (phone == null) return invalid ?? ['Numéro de téléphone invalide', 'Invalid phone number'];
   return check?.(phone, values) ?? null;
 }
 

@@ -17,8 +17,8 @@ export class ChangedByOthers extends Error {
 }
 
 function clash({ label, value }: Change): Wording {
-  const french = value === null ? '' : ` : « ${wordingIn('fr', value) || '—'} »`;
-  const english = value === null ? '' : `: “${wordingIn('en', value) || '—'}”`;
+  const french = value == null ? '' : ` : « ${wordingIn('fr', value) || '—'} »`;
+  const english = value == null ? '' : `: “${wordingIn('en', value) || '—'}”`;
   return [
     `Quelqu'un d'autre a changé « ${wordingIn('fr', label)} » entre-temps${french}. Enregistrez encore une fois pour garder ce que vous avez choisi.`,
     `Somebody else has changed “${wordingIn('en', label)}” in the meantime${english}. Save once more to keep what you have chosen.`,

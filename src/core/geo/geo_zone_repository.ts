@@ -88,7 +88,7 @@ export const GeoZoneRepository = {
   async ancestorCodes(code: string): Promise<string[]> {
     const chain: string[] = [];
     let current: string | null = code;
-    while (current !== null && current !== countryCode && chain.length < deepestChain) {
+    while (current != null && current !== countryCode && chain.length < deepestChain) {
       chain.unshift(current);
       current = (await placeOf(current))?.parentCode ?? null;
     }

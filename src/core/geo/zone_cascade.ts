@@ -65,15 +65,15 @@ export function createZoneCascade(depth: 3 | 4) {
   /** Reads among what a step chooses. What arrives after another choice above it is dropped. */
   async function offer(index: number): Promise<void> {
     const parent = parentOf(index);
-    if (index >= depth || parent === null) return;
+    if (index >= depth || parent == null) return;
     change(index, { isLoading: true, hasFailed: false });
     const children = await GeoZoneRepository.childrenOf(parent).catch(() => null);
     if (parentOf(index) !== parent) return;
     const levels = levelsOfSteps[index] ?? [];
     const options = children?.filter(({ level }) => levels.includes(level)) ?? [];
-    change(index, { options, isLoading: false, hasFailed: children === null });
+    change(index, { options, isLoading: false, hasFailed: children == null });
     const { chosen } = stepAt(index);
-    if (children && chosen !== null && !options.some(({ code }) => code === chosen)) put(index, null);
+    if (children && chosen != null && !options.some(({ code }) => code === chosen)) put(index, null);
   }
 
   /**
@@ -118,13 +118,13 @@ export function createZoneCascade(depth: 3 | 4) {
 
     /** Reads again what a step couldn't offer. */
     retry: (index: number): Promise<void> =>
-      index === 0 && unread !== null ? showZone(unread) : offer(index),
+      index === 0 && unread != null ? showZone(unread) : offer(index),
 
     /** The code of the smallest chosen zone above the neighbourhoods. */
     mostPrecise: (): string | null =>
       steps
         .getState()
         .slice(0, 3)
-        .findLast(({ chosen }) => chosen !== null)?.chosen ?? null,
+        .findLast(({ chosen }) => chosen != null)?.chosen ?? null,
   };
 }

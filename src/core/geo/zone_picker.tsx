@@ -80,7 +80,7 @@ export function ZonePicker(props: ZonePickerProps) {
   /** Reads more of an address. Without a network nothing is known then, which is no choice of hers. */
   const read = async (reading: Promise<void>) => {
     await reading;
-    if (cascade.mostPrecise() !== null) report();
+    if (cascade.mostPrecise() != null) report();
   };
 
   return (
@@ -137,7 +137,7 @@ function StepField({ step, index, label, required, error, onChoose, onRetry }: S
         error={error}
         hint={isLoading ? pickLocalized('Chargement…', 'Loading…') : undefined}
         options={[
-          ...(chosen === null ? [] : [none]),
+          ...(chosen == null ? [] : [none]),
           ...options.map(({ code, name }) => ({ value: code, label: name })),
         ]}
         value={chosen}

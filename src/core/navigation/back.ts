@@ -25,7 +25,7 @@ export interface Place {
 }
 
 export const currentLocation = (pages: Place['pages']): string =>
-  pages.findLast((location) => location !== null) ?? '/';
+  pages.findLast((location) => location != null) ?? '/';
 
 /** The history after a move forward. */
 export function recordNavigation(history: readonly string[], location: string): readonly string[] {
@@ -76,7 +76,7 @@ export function stepBack(routes: readonly Route[], place: Place): Place | null {
   const path = pathOf(currentLocation(pages));
   if (rootLocations.has(path)) return null;
   const target = history.at(-2) ?? parentLocationOf(routes, path);
-  if (target === null) return null;
+  if (target == null) return null;
   const opened = matchLocation(routes, target).map((match) => match.location);
   return {
     pages: opened.length > 0 ? opened : [target],

@@ -97,21 +97,21 @@ export function followBrowserHistory({ onBack, onOpen }: Listener): BrowserHisto
     here = step;
     const opened = openedMeanwhile;
     openedMeanwhile = null;
-    if (opened === null) write();
+    if (opened == null) write();
     else onOpen(opened);
   }
 
   // Only what somebody has just opened has no step yet.
-  if (readStep() === null) history.replaceState(entry(here), '');
+  if (readStep() == null) history.replaceState(entry(here), '');
 
   window.addEventListener('popstate', () => {
     const step = readStep();
     if (travelling !== undefined) {
-      if (step === null) openedMeanwhile = location();
+      if (step == null) openedMeanwhile = location();
       else arrive(step);
       return;
     }
-    if (step === null) {
+    if (step == null) {
       here += 1;
       history.replaceState(entry(here), '');
       onOpen(location());

@@ -27,7 +27,7 @@ export function ignoreDoubleTaps(): void {
     last = { time, x, y, layer: pageStack.getState().pages.at(-1)?.key ?? 0, button };
     const isOtherLayer = last.layer !== before.layer;
     const isOtherThing =
-      button !== null && button !== before.button && button.textContent === before.button?.textContent;
+      button != null && button !== before.button && button.textContent === before.button?.textContent;
     if (!isOtherLayer && !isOtherThing) return;
     // Touch screens don't count taps.
     const isTouch = tap instanceof PointerEvent && tap.pointerType === 'touch';

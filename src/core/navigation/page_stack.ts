@@ -152,7 +152,7 @@ function resolveRedirects(location: string): string {
   let target = location;
   for (let count = 0; count < mostRedirects; count += 1) {
     const next = table.redirect(pathOf(target));
-    if (next === null || next === target) return target;
+    if (next == null || next === target) return target;
     target = next;
   }
   return target;
@@ -226,7 +226,7 @@ function pushLayer<Result>(
     const page = openLayer(presentation, location, content, (result) =>
       resolve(result as Result | undefined),
     );
-    show([...pages, page], location === null ? history : recordNavigation(history, location));
+    show([...pages, page], location == null ? history : recordNavigation(history, location));
   });
 }
 

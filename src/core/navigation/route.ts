@@ -77,7 +77,7 @@ function pageOfNamed(path: string, above: PagePath | null, named: URLSearchParam
   const id = named.get('patient');
   const isRepresented = named.has('acting') || named.has('label');
   const isRecord = above === ('/records' satisfies PagePath);
-  if (!id || !(isRecord || (above === null && (isRepresented || path.startsWith('/pro/'))))) return null;
+  if (!id || !(isRecord || (above == null && (isRepresented || path.startsWith('/pro/'))))) return null;
   return isRepresented ? `/family/${id}` : `/pro/patients/${id}`;
 }
 

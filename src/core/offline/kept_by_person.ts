@@ -11,7 +11,7 @@ import { readAllSecureMaps, readSecureMap, writeSecureMap } from './secure_map';
  */
 export function keptByPerson(name: KeptName, personIn: (kept: JsonMap) => string) {
   const beside = async (person: string) => `${name}:${await hideName(person)}` as const;
-  const isOf = (person: string, kept: JsonMap | null) => kept !== null && personIn(kept) === person;
+  const isOf = (person: string, kept: JsonMap | null) => kept != null && personIn(kept) === person;
   return {
     async save(map: JsonMap): Promise<void> {
       const person = personIn(map);

@@ -194,6 +194,6 @@ export const alsoKept = <Data, Key extends QueryKey>(
     queryKey: [...query.queryKey, 'kept'],
     async queryFn(asked): Promise<KeptCopy<Data>> {
       const load = () => asked.client.fetchQuery({ ...query, staleTime: 0 });
-      return kind === null ? { data: await load(), savedAt: null } : keptCopy(kind, load, onlyOne)(asked);
+      return kind == null ? { data: await load(), savedAt: null } : keptCopy(kind, load, onlyOne)(asked);
     },
   });

@@ -108,7 +108,7 @@ export function outbox<Entry extends object>(name: OutboxName, rules: OutboxRule
   async function noteFailure(some: Kept[], owner: string, code: string | null): Promise<void> {
     for (const entry of some) {
       const counted = entry.attempts === undefined ? entry : { ...entry, attempts: entry.attempts + 1 };
-      const next = code === null ? counted : { ...counted, rejected_code: code };
+      const next = code == null ? counted : { ...counted, rejected_code: code };
       if (next !== entry) news.set(idOf(entry), next);
     }
     if (news.size > 0) await change(owner).catch(() => {});
@@ -152,7 +152,7 @@ export function outbox<Entry extends object>(name: OutboxName, rules: OutboxRule
         if (replaced.aborted || userIdOrNull() !== owner) return sent;
         const isLost = isUnheard(failure);
         const code = isLost ? null : outboxRefusal(failure);
-        const isRefused = code !== null && isFinal(code);
+        const isRefused = code != null && isFinal(code);
         await noteFailure(some, owner, isRefused ? code : null);
         if (isRefused) {
           tellFailure(some, failure);

@@ -19,4 +19,4 @@ export const readSecureMap = async (name: StorageName): Promise<JsonMap | null> 
 
 /** Those of all names that begin like this. */
 export const readAllSecureMaps = async (prefix: string): Promise<JsonMap[]> =>
-  (await readAllSecure(prefix)).map(mapIn).filter((map) => map !== null);
+  (await readAllSecure(prefix)).map(mapIn).filter((map) => map != null);

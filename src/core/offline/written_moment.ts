@@ -28,15 +28,15 @@ function latestKnownTime(): number {
 
 /** For what somebody has told of earlier hours, in the time of this phone. */
 export const writtenByOwnClock = (): WrittenMoment =>
-  phoneClock.getState().behind === null ? { _unproven: 0 } : {};
+  phoneClock.getState().behind == null ? { _unproven: 0 } : {};
 
 /** For what is written down as having happened now. */
 export function writtenNow(): WrittenMoment {
   const before = turnedBackFrom();
   noteTime();
   // It is written after that.
-  if (before !== null) return { _unproven: before + 1 };
-  return phoneClock.getState().behind === null ? { _unproven: latestKnownTime() } : {};
+  if (before != null) return { _unproven: before + 1 };
+  return phoneClock.getState().behind == null ? { _unproven: latestKnownTime() } : {};
 }
 
 /** A moment with what is known of the clock that told it. */
@@ -52,13 +52,13 @@ function trueTime(moment: string, { _unproven: known }: WrittenMoment): number |
   const written = Date.parse(moment);
   const taken = known === undefined ? written : serverTime(written).getTime();
   // Once the clock was compared, what is still to come was written by one that was ahead.
-  const isKnown = known !== undefined && (known <= now || phoneClock.getState().behind === null);
+  const isKnown = known !== undefined && (known <= now || phoneClock.getState().behind == null);
   return taken > now || (isKnown && taken < known) ? null : taken;
 }
 
 /** Whether nobody can know any more when that was. */
 export const isTimeLost = (moment: string, written: WrittenMoment): boolean =>
-  written._unproven !== undefined && trueTime(moment, written) === null;
+  written._unproven !== undefined && trueTime(moment, written) == null;
 
 /**
  * By how many milliseconds a moment has to be moved. One that can't be true is taken for now: a dangerous value must not
@@ -77,5 +77,5 @@ export const movedBy = (moment: string, milliseconds: number): string =>
 /** Compares the clock before moments are sent that depend on it; it may have mended itself since the last answer. */
 export async function proveClock(written: readonly WrittenMoment[]): Promise<void> {
   const isUnproven = written.some(({ _unproven }) => _unproven !== undefined);
-  if (isUnproven || phoneClock.getState().behind === null) await callAppRpc('current_user_id');
+  if (isUnproven || phoneClock.getState().behind == null) await callAppRpc('current_user_id');
 }

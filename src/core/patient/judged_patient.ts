@@ -90,7 +90,7 @@ export async function knownPatients(holders: QueryClient, patientId: string): Pr
     mayBePregnant:
       sex === 'FEMALE' &&
       !situations.includes('pregnancy') &&
-      (bornOn === null || mayBePregnantAt(yearsSince(bornOn))),
+      (bornOn == null || mayBePregnantAt(yearsSince(bornOn))),
   }));
 }
 

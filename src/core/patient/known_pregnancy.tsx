@@ -16,7 +16,7 @@ export function useKnownPregnancies(patientId: string) {
   return useQuery({
     ...pregnancyOverviewProvider(patientId),
     // The patient would read that somebody has tried to open what is closed to her.
-    enabled: patient !== undefined && (year === null || mayBePregnantAt(serverNow().getFullYear() - year)),
+    enabled: patient !== undefined && (year == null || mayBePregnantAt(serverNow().getFullYear() - year)),
   });
 }
 
@@ -28,7 +28,7 @@ export function KnownPregnancy({ patientId }: { patientId: string }) {
   const known = pregnancyToMind(pregnancies ?? [], serverNow());
   if (!known) return null;
   const day = 'bornAt' in known && format.date(known.bornAt);
-  const weeks = 'weeks' in known && known.weeks !== null && `${known.weeks} SA`;
+  const weeks = 'weeks' in known && known.weeks != null && `${known.weeks} SA`;
   return (
     <InfoNote icon={<IcRoundPregnantWoman />} tone="red">
       <strong>

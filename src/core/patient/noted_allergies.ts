@@ -32,7 +32,7 @@ async function readEntries(patientId: string, purpose: string): Promise<string[]
 
 async function readNotedAllergies(patientId: string): Promise<string[] | null> {
   const purpose = await purposeOf(patientId);
-  if (purpose === null) return null;
+  if (purpose == null) return null;
   try {
     return await readEntries(patientId, purpose);
   } catch (failure) {
@@ -41,7 +41,7 @@ async function readNotedAllergies(patientId: string): Promise<string[] | null> {
     const holders = currentHolders();
     for (const { queryKey } of [authorisedPatientsProvider, representedPatientsProvider])
       void holders.invalidateQueries({ queryKey });
-    if ((await purposeOf(patientId)) !== null) throw failure;
+    if ((await purposeOf(patientId)) != null) throw failure;
     return null;
   }
 }

@@ -21,13 +21,13 @@ function hasEnded(lastPeriod: Date, pregnancy: PregnancySummary): boolean {
   const birth = parseDateText(pregnancy.delivery?.delivered_at);
   if (birth) return birth > lastPeriod;
   const began = beginningOf(pregnancy);
-  return began !== null && Math.abs(daysBetween(began, lastPeriod)) <= sameBeginning;
+  return began != null && Math.abs(daysBetween(began, lastPeriod)) <= sameBeginning;
 }
 
 /** Whoever has given birth elsewhere still has an open record. */
 function isLongOver(pregnancy: PregnancySummary, now: Date): boolean {
   const began = beginningOf(pregnancy);
-  return began !== null && termSince(began, now) === null;
+  return began != null && termSince(began, now) == null;
 }
 
 export function ownPregnancy(
@@ -38,8 +38,8 @@ export function ownPregnancy(
   const recorded = pregnancies.find((each) => each.status === 'ONGOING' && !isLongOver(each, now));
   if (recorded) return { began: beginningOf(recorded) ?? lastPeriod, recorded };
   const isCounted =
-    lastPeriod !== null &&
-    termSince(lastPeriod, now) !== null &&
+    lastPeriod != null &&
+    termSince(lastPeriod, now) != null &&
     !pregnancies.some((each) => hasEnded(lastPeriod, each));
   return isCounted ? { began: lastPeriod, recorded: null } : null;
 }
@@ -49,4 +49,4 @@ const longestPeriod = 10;
 
 /** Whether a day on which she bleeds lies within the pregnancy: then it is no period, and somebody has to see her now. */
 export const isBleedingIn = ({ began }: OwnPregnancy, day: Date): boolean =>
-  began === null || daysBetween(began, day) > longestPeriod;
+  began == null || daysBetween(began, day) > longestPeriod;

@@ -52,7 +52,7 @@ export function vitalProblem(asked: AskedVital, text: string): Wording | null {
   const { type, unit, inSmaller } = asked;
   const value = parseDecimalField(text);
   const isPossible =
-    value !== null &&
+    value != null &&
     value <= (inSmaller?.highest ?? value) &&
     canBe(type, value / (inSmaller?.perUnit ?? 1), unit);
   return isPossible ? null : impossible(asked);
@@ -114,7 +114,7 @@ type Asked = Look & Partial<AskedVital>;
 /** What may have been meant by a number that can't be one: "375" by 37.5 °C, "3,2" by 3200 g. */
 export function meantVital({ type, unit, inSmaller }: AskedVital, text: string): number | null {
   const value = parseDecimalField(text);
-  if (value === null) return null;
+  if (value == null) return null;
   if (!inSmaller) return meantBy(type, value, unit);
   return canBe(type, value, unit) && !canBe(type, value / inSmaller.perUnit, unit)
     ? value * inSmaller.perUnit
@@ -157,7 +157,7 @@ export function vital<const Name extends string>(
     check: (text) => (mayBeZero && isZero(text) ? null : vitalProblem(asked, text)),
     meant(text) {
       const value = meantVital(asked, text);
-      return value === null ? null : { text: written(value), answers: { [name]: value } };
+      return value == null ? null : { text: written(value), answers: { [name]: value } };
     },
   };
 }
@@ -188,7 +188,7 @@ export function pressure<const Upper extends string, const Lower extends string>
 /** In which other unit a value can be one that can't be one in this; null where it isn't the unit that is wrong. */
 export function otherUnitOf(type: MeasurementTypeCode, text: string, unit: string): string | null {
   const value = parseDecimalField(text);
-  if (value === null || canBe(type, value, unit)) return null;
+  if (value == null || canBe(type, value, unit)) return null;
   return unitsOf(type).find((each) => canBe(type, value, each)) ?? null;
 }
 
@@ -215,7 +215,7 @@ export function inUnits<const Name extends string, const Unit extends string>(
     when: (values: JsonMap) => (look.when?.(values) ?? true) && chosen(values) === unit,
     meant(text: string): Meant | null {
       const other = otherUnitOf(type, text, unit);
-      return other === null ? null : { text: `${text} ${other}`, answers: { [unitName]: other } };
+      return other == null ? null : { text: `${text} ${other}`, answers: { [unitName]: other } };
     },
   }));
   return [unitQuestion, ...fields] as const;

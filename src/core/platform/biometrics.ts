@@ -48,7 +48,7 @@ export async function enrolBiometrics(owner: string): Promise<void> {
 /** Fails unless the phone has recognised the person who enrolled. */
 export async function authenticateWithBiometrics(owner: string): Promise<void> {
   const id = await readSecure(keyOf(owner));
-  if (id === null) throw new Error('Nobody has enrolled');
+  if (id == null) throw new Error('Nobody has enrolled');
   await untilFocused();
   const credential = await navigator.credentials.get({
     publicKey: {

@@ -42,7 +42,7 @@ const simulatedBluetoothKey = 'tuvela.simulated_bluetooth';
 
 /** The phone's own, or the one that developers simulate where there are no measuring devices. */
 export async function readBluetooth(): Promise<Bluetooth> {
-  if (import.meta.env.MODE === 'sandbox' && readPreference(simulatedBluetoothKey) !== null)
+  if (import.meta.env.MODE === 'sandbox' && readPreference(simulatedBluetoothKey) != null)
     return (await import('./simulated_bluetooth')).simulateBluetooth(simulatedBluetoothKey);
   return browserBluetooth;
 }
@@ -125,7 +125,7 @@ const browserBluetooth: Bluetooth = {
       return nearby(await chosen);
     } catch (failure) {
       const reason = reasonOf(failure as Error);
-      if (reason === null) return null;
+      if (reason == null) return null;
       const isThere = reason === 'needsTap' || (await bluetooth.getAvailability().catch(() => true));
       throw new BleUnavailableError(isThere ? reason : 'unsupported');
     }

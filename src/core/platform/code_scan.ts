@@ -34,7 +34,7 @@ export async function scanForCode(
       while (isSeen(preview)) {
         const text = pickScannedText(await read(preview));
         leaving.throwIfAborted();
-        if (text !== null) return text;
+        if (text != null) return text;
         await pause(leaving);
       }
     } finally {

@@ -17,4 +17,4 @@ export function enterCall(id: string): () => void {
 }
 
 /** Whether the lock and the checklist have to keep out of the way. */
-export const hasActiveCall = (): boolean => currentCallId() !== null;
+export const hasActiveCall = (): boolean => currentCallId() != null;

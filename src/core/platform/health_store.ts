@@ -37,7 +37,7 @@ const simulatedStoreKey = 'tuvela.simulated_health_store';
 
 /** Null where it can't be reached, as from any browser; developers can simulate one. */
 export async function readHealthStore(): Promise<HealthStore | null> {
-  if (import.meta.env.MODE === 'sandbox' && readPreference(simulatedStoreKey) !== null)
+  if (import.meta.env.MODE === 'sandbox' && readPreference(simulatedStoreKey) != null)
     return (await import('./simulated_health_store')).simulateHealthStore(simulatedStoreKey);
   return null;
 }

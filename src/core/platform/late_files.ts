@@ -80,7 +80,7 @@ export function loadOnce<File>(load: () => Promise<File>): () => Promise<File> {
 async function restartForNewVersion(): Promise<void> {
   const { newerVersion, storeShell } = await loadShellCache();
   const newest = await newerVersion();
-  if (newest === null || readPreference(restartedKey) === newest) return;
+  if (newest == null || readPreference(restartedKey) === newest) return;
   await storeShell();
   if (hasTypedWork()) throw new NewVersionError();
   writePreference(restartedKey, newest);
@@ -92,7 +92,7 @@ async function restartForNewVersion(): Promise<void> {
 /** For a tab that stays open for days: starts again with a newer version, if there is one and nobody notices. */
 export async function takeNewVersion(isUnnoticed: () => boolean): Promise<void> {
   const { newerVersion, storeShell } = await loadShellCache();
-  if (!isUnnoticed() || (await newerVersion()) === null) return;
+  if (!isUnnoticed() || (await newerVersion()) == null) return;
   await storeShell();
   if (isUnnoticed() && !hasTypedWork()) location.reload();
 }

@@ -32,7 +32,7 @@ export function watchMotion(leaving: AbortSignal, onSample: (sample: MotionSampl
     const listen = ({ accelerationIncludingGravity: moved, timeStamp: time }: DeviceMotionEvent) => {
       const { x, y, z } = moved ?? { x: null, y: null, z: null };
       // Without a sensor one event still comes.
-      if (x === null || y === null || z === null) return;
+      if (x == null || y == null || z == null) return;
       clearTimeout(silence);
       resolve();
       onSample({ time, value: Math.hypot(x, y, z) });

@@ -31,7 +31,7 @@ const simulatedPhoneKey = 'tuvela.simulated_phone';
 
 /** The phone in somebody's hand, or the one that developers simulate where a browser knows too little. */
 export async function readPhone(): Promise<Phone> {
-  if (import.meta.env.MODE === 'sandbox' && readPreference(simulatedPhoneKey) !== null)
+  if (import.meta.env.MODE === 'sandbox' && readPreference(simulatedPhoneKey) != null)
     return (await import('./simulated_phone')).simulatePhone(simulatedPhoneKey);
   return browserPhone;
 }
@@ -73,7 +73,7 @@ async function isAllowed(permission: 'microphone' | 'camera' | 'location'): Prom
   try {
     const name = permission === 'location' ? 'geolocation' : permission;
     const { state } = await navigator.permissions.query({ name });
-    return state === 'granted' || (state === 'prompt' && readPreference(agreedKey(permission)) !== null);
+    return state === 'granted' || (state === 'prompt' && readPreference(agreedKey(permission)) != null);
   } catch {
     return undefined;
   }

@@ -12,11 +12,11 @@ let openPicker: HTMLInputElement | null = null;
 const cameraMark = 'tuvela.camera_opened_from';
 
 /** Whether that has happened on this phone: its photos are then taken without leaving the page. */
-export const hasCameraTakenPage = (): boolean => openPicker === null && Boolean(readPreference(cameraMark));
+export const hasCameraTakenPage = (): boolean => openPicker == null && Boolean(readPreference(cameraMark));
 
 /** Whether it was this page, and just now. */
 export const isPhotoLostHere = (): boolean =>
-  openPicker === null && readPreference(cameraMark) === location.hash;
+  openPicker == null && readPreference(cameraMark) === location.hash;
 
 export const forgetLostPhoto = (): void => writePreference(cameraMark, 'lost');
 

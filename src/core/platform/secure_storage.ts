@@ -69,7 +69,7 @@ export const listSecure = async (prefix: string): Promise<StorageName[]> =>
 /** The values of all names that begin like this. */
 export async function readAllSecure(prefix: string): Promise<string[]> {
   const values = await Promise.all((await listSecure(prefix)).map(readSecure));
-  return values.filter((value) => value !== null);
+  return values.filter((value) => value != null);
 }
 
 export async function writeSecure(name: StorageName, value: string): Promise<void> {

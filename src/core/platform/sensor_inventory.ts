@@ -12,7 +12,7 @@ const simulatedSensorsKey = 'tuvela.simulated_sensors';
 
 /** As the browser tells it; developers can simulate a phone that tells all by itself. */
 export async function readSensorInventory(): Promise<SensorInventory> {
-  if (import.meta.env.MODE === 'sandbox' && readPreference(simulatedSensorsKey) !== null)
+  if (import.meta.env.MODE === 'sandbox' && readPreference(simulatedSensorsKey) != null)
     return (await import('./simulated_sensors')).simulateSensors(simulatedSensorsKey);
   const [phone, cameras, motion, bluetooth] = await Promise.all([
     describePhone(),

@@ -64,7 +64,7 @@ export async function recordSound(longest: number, leaving: AbortSignal): Promis
   let why: RecordingEnd = 'interrupted';
   const elapsed = () => duration ?? Math.min(performance.now() - begun, longest);
   const end = (reason: RecordingEnd) => {
-    if (duration !== null) return;
+    if (duration != null) return;
     duration = elapsed();
     why = reason;
     if (recorder.state !== 'inactive') recorder.stop();

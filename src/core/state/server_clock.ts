@@ -28,7 +28,7 @@ export function compareClock({ headers }: Response): void {
   const behind = Math.abs(found) < unnoticed ? 0 : found;
   const known = phoneClock.getState().behind;
   // The longer an answer takes, the less the phone seems to be behind.
-  if (known === null || behind > known || behind <= known - unnoticed) phoneClock.setState({ behind });
+  if (known == null || behind > known || behind <= known - unnoticed) phoneClock.setState({ behind });
 }
 
 /** What the clock of the backend showed when this phone's own showed that. */
@@ -42,7 +42,7 @@ export const serverNow = (): Date => serverTime(Date.now());
  * clock. Null before the first answer, also the first one after the phone has slept or its clock was set.
  */
 export const exactServerNow = (): number | null =>
-  beginning !== null && Math.abs(presentBeginning() - ownBeginning) < shortestSleep
+  beginning != null && Math.abs(presentBeginning() - ownBeginning) < shortestSleep
     ? beginning + performance.now()
     : null;
 
@@ -77,4 +77,4 @@ export const localTime = (real: Date | number): Date => new Date(Number(real) - 
 
 /** Whether to say that the hours here are wrong. */
 export const useIsClockWrong = (): boolean =>
-  phoneClock(({ behind }) => behind !== null && Math.abs(behind) >= misleading);
+  phoneClock(({ behind }) => behind != null && Math.abs(behind) >= misleading);

@@ -12,7 +12,7 @@ export const noteTime = (): void => writePreference(key, String(Math.max(latestS
 
 /** What it has shown before it was compared says nothing any more: it may have been ahead. */
 function beginAnew(): void {
-  if (phoneClock.getState().behind !== null) writePreference(key, String(Date.now()));
+  if (phoneClock.getState().behind != null) writePreference(key, String(Date.now()));
 }
 beginAnew();
 phoneClock.subscribe(beginAnew);

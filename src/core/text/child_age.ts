@@ -4,7 +4,7 @@ const daysPerMonth = 30.4375;
 
 /** An age in days as parents and nurses say it: "45 j", "9 mois", "2 a 2 m". */
 export function formatChildAge(pickLocalized: PickLocalized, ageInDays: number | null): string {
-  if (ageInDays === null) return '—';
+  if (ageInDays == null) return '—';
   const days = Math.trunc(ageInDays);
   if (days < 60) return `${days} ${pickLocalized('j', 'd')}`;
   const months = Math.floor(days / daysPerMonth);

@@ -26,7 +26,7 @@ function unsentSentence(unsent: Wording[]): Wording {
 /** Under the name itself, or beside it since somebody else has entered hers. */
 const holdsPeriodDate = async (): Promise<boolean> =>
   (await readSecure('tuvela.maternity.lmp:owner')) === signedInUserId() ||
-  (await readSecure(`tuvela.maternity.lmp:${signedInUserId()}`)) !== null;
+  (await readSecure(`tuvela.maternity.lmp:${signedInUserId()}`)) != null;
 
 /** What somebody has written about others and not saved; forms name whom they are about by an identifier. */
 async function holdsPatientNotes(): Promise<boolean> {

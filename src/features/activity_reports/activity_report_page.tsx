@@ -75,14 +75,14 @@ function useReport(choice: ReturnType<typeof useReportChoice>, isInstitutional: 
   const read = useQuery({ ...activityReportProvider(subject), enabled: isKnown });
   const [held, setHeld] = useState<LoadedReport | null>(null);
   if (read.data && read.data !== held) setHeld(read.data);
-  const isRefused = read.error !== null && toAppError(read.error).kind === 'forbidden';
+  const isRefused = read.error != null && toAppError(read.error).kind === 'forbidden';
   const shown = read.data ?? (read.error && !isRefused ? held : null);
   return {
     organisations: known,
     organisationId,
     isOrganisation,
     reading: isKnown ? read : organisations,
-    isLoaded: shown !== null,
+    isLoaded: shown != null,
     // Also before it is known which organisation, the title isn't that of a person's work.
     loaded: shown ?? {
       ...subject,
@@ -184,8 +184,8 @@ function OpenReport({ query, isInstitutional, kept, keptAs }: ActivityReportPage
         onAgain={choice.period === 'custom' ? () => void choice.choosePeriod('custom') : undefined}
       />
       <ReportHeader loaded={loaded} isLoaded={isLoaded} />
-      {!isLoaded && reading.error === null && <Spinner label={pickLocalized('Chargement…', 'Loading…')} />}
-      {reading.error !== null && (
+      {!isLoaded && reading.error == null && <Spinner label={pickLocalized('Chargement…', 'Loading…')} />}
+      {reading.error != null && (
         <FailurePanel failure={reading.error} busy={reading.isFetching} onRetry={reading.refetch} />
       )}
       {isLoaded && (

@@ -50,7 +50,7 @@ function Comparison({ indicator }: { indicator: IndicatorRow }) {
   const pickLocalized = usePickLocalized();
   if (indicator.scope === 'now') return pickLocalized('État actuel', 'Current status');
   const previous = previousValue(indicator);
-  if (previous === null) return null;
+  if (previous == null) return null;
   const change = typeof indicator.value === 'number' ? Math.sign(indicator.value - previous) : 0;
   const Trend = { '-1': IcRoundTrendingDown, 0: IcRoundTrendingFlat, 1: IcRoundTrendingUp }[String(change)];
   const value = formatIndicatorValue(previous);

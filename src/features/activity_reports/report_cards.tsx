@@ -50,7 +50,7 @@ export function IndicatorGroup({ loaded: { organisationId, days }, kind, indicat
         <IndicatorCard
           key={indicator.code}
           indicator={indicator}
-          onOpen={organisationId === null ? () => open(indicator) : undefined}
+          onOpen={organisationId == null ? () => open(indicator) : undefined}
         />
       ))}
     </SectionCard>

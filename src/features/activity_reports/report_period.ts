@@ -65,7 +65,7 @@ export const selectableDays = (today: string): ReportDays => ({
 });
 
 const isDay = (text: string | null): text is string =>
-  text !== null && /^\d{4}-\d\d-\d\d$/.test(text) && !Number.isNaN(Date.parse(text));
+  text != null && /^\d{4}-\d\d-\d\d$/.test(text) && !Number.isNaN(Date.parse(text));
 
 /** What an address says was chosen; anything may stand there. */
 export function choiceOf(query: URLSearchParams): ReportChoice {

@@ -53,7 +53,7 @@ export function activityReportTitle(
   profession: string | null = null,
 ): string {
   if (isInstitutional) return pickLocalized('Rapport institutionnel', 'Institutional report');
-  if (organisationId !== null) return pickLocalized('Rapport de la structure', 'Facility report');
+  if (organisationId != null) return pickLocalized('Rapport de la structure', 'Facility report');
   if (profession === 'DOCTOR') return pickLocalized('Mon activité médicale', 'My medical activity');
   return pickLocalized('Mon activité', 'My activity');
 }
@@ -87,7 +87,7 @@ export function activityReportHeaderLines(
       ? [pickLocalized(`Professionnel : ${professional}`, `Professional: ${professional}`)]
       : []),
     `${pickLocalized('Généré le', 'Generated on')} ${format.dateTime(generated)}`,
-    ...(organisationId === null
+    ...(organisationId == null
       ? []
       : [
           pickLocalized(

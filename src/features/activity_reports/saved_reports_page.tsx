@@ -48,7 +48,7 @@ function SavedReport({ row }: { row: SavedReportRow }) {
       title={`${from} → ${to}`}
       subtitle={savedOn + (ai_assisted ? pickLocalized(" • aidé par l'IA", ' • AI-assisted') : '')}
     >
-      {summary !== null && <p>{summary}</p>}
+      {summary != null && <p>{summary}</p>}
       <div className={styles.figures}>
         {report?.indicators?.map((indicator) => (
           <LabelValueLine

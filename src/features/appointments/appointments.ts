@@ -95,7 +95,7 @@ export const AppointmentsRepository = {
     const found = new Map<string, Appointment>();
     for (let first = 0; ; first += rowsPerRead) {
       let rows = rest.from('appointments').select('*').gte('starts_at', yesterday);
-      if (practitionerUserId !== null) rows = rows.eq('practitioner_user_id', practitionerUserId);
+      if (practitionerUserId != null) rows = rows.eq('practitioner_user_id', practitionerUserId);
       const { data } = await rows
         .order('starts_at', { ascending: false, nullsFirst: false })
         .order('id')

@@ -91,7 +91,7 @@ function AppointmentsPage({ title, practitionerUserId, children }: AppointmentsP
         />
       }
       onRefresh={() => renewAppointments(holders)}
-      wide={practitionerUserId !== null}
+      wide={practitionerUserId != null}
     >
       <FirstToAnswer of={awaitingAnswerOf(userId, read.data ?? [])} placeOf={placeOf} />
       {children}
@@ -106,7 +106,7 @@ function AppointmentsPage({ title, practitionerUserId, children }: AppointmentsP
                 'Les patients ne peuvent pas encore vous demander un rendez-vous : indiquez vos jours et vos heures.',
                 "Patients can't ask you for an appointment yet: say on which days and at what hours you see them.",
               )
-            : seesPatients || practitionerUserId !== null
+            : seesPatients || practitionerUserId != null
               ? pickLocalized(
                   "Les demandes de vos patients s'affichent ici.",
                   "Your patients' requests appear here.",

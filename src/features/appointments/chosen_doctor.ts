@@ -13,7 +13,7 @@ export function useChosenDoctor(chosen: ChosenDoctor | null): DirectoryRow | nul
   const named = chosen && 'fullName' in chosen ? chosen : null;
   const { data, isFetched, failureCount } = useQuery({
     ...professionalDirectory(named?.fullName ?? '', { p_lang: language }),
-    enabled: named !== null,
+    enabled: named != null,
   });
   if (!chosen || !('fullName' in chosen)) return chosen;
   if (!isFetched && failureCount === 0) return undefined;

@@ -45,7 +45,7 @@ export function createBooking(holders: QueryClient) {
 }
 
 async function requestAppointment({ patientId, doctorId, startsAt, mode, reason }: Booking): Promise<void> {
-  if (patientId === null) throw new AppError('forbidden', null);
+  if (patientId == null) throw new AppError('forbidden', null);
   const id: unknown = await callAppRpc('request_appointment', {
     p_patient: patientId,
     p_practitioner: doctorId,

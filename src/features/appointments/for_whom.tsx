@@ -48,13 +48,13 @@ export function ForWhom({ named, at, title, children }: ForWhomProps) {
   const [chosen, setChosen] = useState(named);
   const represented = family.data?.data.filter(({ status }) => status === 'VERIFIED');
   const child = represented?.find(({ patient_id }) => patient_id === chosen);
-  const isForOther = chosen !== null && chosen !== ownId;
+  const isForOther = chosen != null && chosen !== ownId;
   // The request would be refused once a doctor and an hour are chosen.
-  const isForNobody = chosen === null && represented?.length === 0 && account?.patientId === null;
+  const isForNobody = chosen == null && represented?.length === 0 && account?.patientId === null;
   // Nobody asks a doctor before she has read for whom.
   const isNameComing = useBriefWait(isForOther && family.isPending);
 
-  if (!isNameComing && !isForNobody && (chosen !== null || represented?.length === 0)) {
+  if (!isNameComing && !isForNobody && (chosen != null || represented?.length === 0)) {
     const name = child ? displayName(child) : pickLocalized('un enfant', 'a child');
     return children({ patientId: chosen ?? ownId, childName: isForOther ? name : undefined });
   }

@@ -188,7 +188,7 @@ function ReachableDoctors({ patientId, isForChild, asked, failed, onAsk }: Reach
                 <TonalButton
                   label={pickLocalized('Demander', 'Request')}
                   busy={asked === doctor.user_id}
-                  disabled={asked !== null && asked !== doctor.user_id}
+                  disabled={asked != null && asked !== doctor.user_id}
                   onPress={() => onAsk(doctor.user_id)}
                 />
                 {failed?.doctorId === doctor.user_id && (

@@ -45,7 +45,7 @@ export const findWaitingRequest = (
  */
 export async function requestImmediateConsultation(request: ImmediateRequest): Promise<string> {
   const { patientId, doctorId, mode, reason } = request;
-  if (patientId === null) throw new AppError('forbidden', null);
+  if (patientId == null) throw new AppError('forbidden', null);
   const waiting = findWaitingRequest(await AppointmentsRepository.listAppointments(), patientId, doctorId);
   if (waiting) return waiting.id;
   const id: unknown = await callAppRpc('request_immediate_consultation', {

@@ -26,7 +26,7 @@ export const isBeingPrepared = (status: string | null | undefined): boolean =>
   (['PENDING', 'PROCESSING'] satisfies AiRequestStatus[] as (string | null | undefined)[]).includes(status);
 
 export const isMap = (value: unknown): value is JsonMap =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
+  typeof value === 'object' && value != null && !Array.isArray(value);
 
 /** A value of a model's answer as it is written. */
 export const written = (value: unknown): string =>

@@ -83,7 +83,7 @@ function OpenConversation(props: ConversationProps & { draft: string }) {
           </InfoNote>
         </div>
       )}
-      <ShowEnd requests={requests} hasNotice={question.notice !== null} />
+      <ShowEnd requests={requests} hasNotice={question.notice != null} />
       <BottomBar>
         <QuestionBar
           value={input}
@@ -133,7 +133,7 @@ function useQuestion(patientId: string, requests: readonly AssistantRequest[], o
     },
     onSuccess(refusal, { asker, onAccepted }) {
       // Somebody else may have signed in by now, with a text of her own.
-      if (refusal === null && userIdOrNull() === asker) onAccepted?.();
+      if (refusal == null && userIdOrNull() === asker) onAccepted?.();
       onAsked();
       void holders.invalidateQueries(provider);
     },

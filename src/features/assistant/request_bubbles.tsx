@@ -44,7 +44,7 @@ export function RequestBubbles({ request, isBusy, onRetry }: RequestBubblesProps
   };
   return (
     <>
-      {question !== null && <div className={styles.mine}>{question}</div>}
+      {question != null && <div className={styles.mine}>{question}</div>}
       <div className={styles.theirs}>{answers[state]()}</div>
     </>
   );

@@ -42,7 +42,7 @@ export function openCall({ id, video }: Call, origin: CallOrigin): void {
 const isPageOf =
   (id: string) =>
   ({ location }: OpenPage): boolean =>
-    location !== null && pathOf(location) === `/call/${id}`;
+    location != null && pathOf(location) === `/call/${id}`;
 
 /** Whether the call's page is there, maybe below another one. */
 export const isCallOpen = (id: string): boolean => pageStack.getState().pages.some(isPageOf(id));

@@ -246,14 +246,14 @@ export class RunningCall {
       status,
       reach: rings ? 'RINGING' : (first?.reach ?? 'CALLING'),
       calleeName: first?.name ?? null,
-      elapsed: elapsed === null ? before.elapsed : Math.trunc(elapsed),
+      elapsed: elapsed == null ? before.elapsed : Math.trunc(elapsed),
     }));
     setRingbackPlaying(!this.isIncoming && status === 'RINGING');
     if (status === 'RINGING' || status === 'ACCEPTED') {
       const isElsewhere = this.isIncoming && status === 'ACCEPTED' && !this.hasAnswered;
       if (isElsewhere) this.applyCallOutcome(answeredElsewhere);
       else this.goOn(status);
-    } else if (status !== null) {
+    } else if (status != null) {
       if (status === 'ENDED' && this.state.getState().room) {
         this.hasEnded = true;
         this.hangUpCall();

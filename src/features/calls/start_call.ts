@@ -80,7 +80,7 @@ export async function callConversation(
   explain = whyNoCall,
 ): Promise<Wording | null> {
   const running = currentCallId();
-  if (running !== null) {
+  if (running != null) {
     // One can't talk on two lines; the call that goes on lies below this page.
     uncoverCall(running);
     return null;

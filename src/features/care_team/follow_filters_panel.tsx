@@ -23,7 +23,7 @@ interface FollowFiltersPanelProps {
 export function FollowFiltersPanel({ filters, onChange, onClear }: FollowFiltersPanelProps) {
   const pickLocalized = usePickLocalized();
   const catalogue = useQuery(specialtiesCatalogProvider);
-  const isSet = Object.values(filters).some((code) => code !== null);
+  const isSet = Object.values(filters).some((code) => code != null);
   return (
     <Card>
       <AsyncContent of={catalogue}>

@@ -10,7 +10,7 @@ import { renewMyDoctors } from './follow_requests';
 export async function payPrivateFollow(request: FollowRequestRow, holders: QueryClient): Promise<void> {
   const { private_relationship_id: relationshipId } = request;
   const plan = privateDoctorPlan(await holders.fetchQuery(subscriptionPlansProvider));
-  if (!plan || relationshipId === null) throw new AppError('generic', null);
+  if (!plan || relationshipId == null) throw new AppError('generic', null);
   await pushView(<PlanPaymentSheet plan={plan} privateRelationshipId={relationshipId} />, 'sheet');
   await renewMyDoctors(holders);
 }

@@ -42,7 +42,7 @@ async function callOffOnce(alert: EmergencyAlert): Promise<EmergencyTriggerResul
     await EmergencyService.cancelEmergencyRequest(result.eventId);
     return null;
   } catch (failure) {
-    if (outboxRefusal(failure) === null) throw failure;
+    if (outboxRefusal(failure) == null) throw failure;
     return result;
   }
 }

@@ -81,7 +81,7 @@ function ageOf({ clientEventId, triedAt }: EmergencyAlert): number {
 export function mayStillGoOut(alert: EmergencyAlert): boolean {
   const { result, isEndRead, isTakenBack } = alert;
   const age = ageOf(alert);
-  return result === null && !isEndRead && !isTakenBack && (age < tryHolds || age > clockJump);
+  return result == null && !isEndRead && !isTakenBack && (age < tryHolds || age > clockJump);
 }
 
 const store = keptByPerson('tuvela.emergency_alert.v1' satisfies KeptName, ({ owner }) => String(owner));
@@ -131,7 +131,7 @@ export const noteEndRead = (id: string): void =>
 
 function mayMatter(alert: EmergencyAlert): boolean {
   const { result, isTakenBack, isEndRead } = alert;
-  const mayGoOn = result !== null || (isTakenBack && !isEndRead);
+  const mayGoOn = result != null || (isTakenBack && !isEndRead);
   return ageOf(alert) < (mayGoOn ? alertHolds : isEndRead ? 0 : tryHolds);
 }
 

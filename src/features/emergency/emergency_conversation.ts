@@ -49,7 +49,7 @@ export const recentConversation = (inbox: readonly InboxRow[]): InboxRow | undef
   inbox.find(
     (row) =>
       isOpenEmergency(row) &&
-      row.lastMessageAt !== null &&
+      row.lastMessageAt != null &&
       Number(serverNow()) - Date.parse(row.lastMessageAt) < stillGoesOn,
   );
 
@@ -66,7 +66,7 @@ export async function findRequesterConversation(
   elsewhere: readonly string[] = [],
 ): Promise<InboxRow | undefined> {
   const open = (await readEmergencyConversations()).filter(({ id }) => !elsewhere.includes(id));
-  const named = open.find(({ otherName }) => otherName !== null && otherName === patientLabel);
+  const named = open.find(({ otherName }) => otherName != null && otherName === patientLabel);
   if (named || !isOnlyOne) return named;
   const possible = open.filter(({ lastMessageAt }) => !lastMessageAt || new Date(lastMessageAt) >= createdAt);
   return possible.length === 1 ? possible[0] : undefined;

@@ -107,7 +107,7 @@ function AvailabilitySwitch() {
           'Your location is shared only if you agree, to receive nearby emergencies.',
         )}
         checked={running ? running === 'on' : (access?.responderAvailable ?? false)}
-        disabled={!access || running !== null}
+        disabled={!access || running != null}
         onChange={(available) => runResponderAction(available ? 'on' : 'off', () => change(available))}
       />
       {unsent && <ErrorBanner message={unsent} />}

@@ -45,7 +45,7 @@ const triggerEmergency = async (
       p_client_event_id: clientEventId,
       p_category: category,
       p_description: null,
-      p_share_location: position !== null,
+      p_share_location: position != null,
       p_lat: position?.latitude ?? null,
       p_lon: position?.longitude ?? null,
       p_for_self: forSelf,

@@ -71,7 +71,7 @@ const unbroken = (text: string) => text.replaceAll(/(?<![·,]) /g, '\u00a0');
 /** How long an emergency has waited, and how far the search has got. */
 export function describeSearch(pickLocalized: PickLocalized, row: EmergencyBoardRow): string {
   const { waitingMinutes, wave, radiusKm, alerted, declined } = row;
-  const radius = radiusKm === null ? '—' : radiusKm.toFixed();
+  const radius = radiusKm == null ? '—' : radiusKm.toFixed();
   return [
     unbroken(pickLocalized(`attente ${waitingMinutes} min`, `waiting ${waitingMinutes} min`)),
     row.zoneCode,

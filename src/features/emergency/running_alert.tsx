@@ -126,7 +126,7 @@ export function RunningAlert({ alert, result, others, onStartAnew }: RunningAler
 /** Whoever has taken the emergency must know where to go first. */
 function WriteWhere({ alert: { position, earlierConversations } }: Pick<RunningAlertProps, 'alert'>) {
   const pickLocalized = usePickLocalized();
-  const [isTold, setTold] = useState(position !== null);
+  const [isTold, setTold] = useState(position != null);
   const asking = useMutation({
     mutationFn: () => askForPlace(pickLocalized, earlierConversations),
     onSuccess: (text) => setTold(text !== undefined),
@@ -161,7 +161,7 @@ function MessageButton({
     mutationFn: () => openConversation(findResponderConversation(earlierConversations, isOnlyOne)),
   });
   // This page opens before that is known after a reload.
-  const isKnown = useOnboardingState() !== null;
+  const isKnown = useOnboardingState() != null;
   // Whoever is still being checked would be taken away from there.
   if (!isKnown || !mayOpen('/connect')) return null;
   return (

@@ -83,7 +83,7 @@ export function useNameOf(): (item: WorklistItem) => string {
 export function useKeptAllergies({ itemId, patientId }: WorklistItem) {
   const holders = useQueryClient();
   const isKept = useQuery(takenProvider).data?.some((each) => each.itemId === itemId);
-  const allergies = useQuery({ ...allergiesProvider(patientId ?? ''), enabled: patientId !== null });
+  const allergies = useQuery({ ...allergiesProvider(patientId ?? ''), enabled: patientId != null });
   const { data } = allergies;
   useEffect(() => {
     if (isKept && data) noteAbout(holders, itemId, { allergies: data });

@@ -32,7 +32,7 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
   const { itemId, patientId } = item;
   const { status } = item.detail;
   const allergies = useKeptAllergies(item);
-  const isHeld = useBriefWait(patientId !== null && allergies.isPending);
+  const isHeld = useBriefWait(patientId != null && allergies.isPending);
   const refusing = useRefusingFacility(itemId);
   const findConversation = useRequesterConversation(item, isOnlyOne);
   const talk = useMutation({
@@ -115,7 +115,7 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
         {status === 'ON_SITE' ? (
           <TonalButton
             label={pickLocalized('Remettre à une structure', 'Hand over to a facility')}
-            disabled={running !== null}
+            disabled={running != null}
             onPress={() => handOverEmergency({ eventId: itemId, name: nameOf(item), findConversation })}
           />
         ) : (
@@ -123,7 +123,7 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
         )}
         <PrimaryButton
           label={pickLocalized('Clôturer', 'Close')}
-          disabled={running !== null}
+          disabled={running != null}
           onPress={() => void close()}
         />
         <OutlinedButton
@@ -139,7 +139,7 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
         ) : (
           <OutlinedButton
             label={pickLocalized('Je ne peux plus venir', "I can't come any more")}
-            disabled={running !== null}
+            disabled={running != null}
             onPress={() =>
               void giveUpEmergency(pickLocalized, item, nameOf(item), findConversation).then(readAgain)
             }

@@ -63,7 +63,7 @@ export function useResponderAction() {
   /** What a button needs that starts an action of that name. */
   const starts = (name: string, action: () => Promise<unknown>) => ({
     busy: running === name,
-    disabled: !isPressable || (running !== null && running !== name),
+    disabled: !isPressable || (running != null && running !== name),
     onPress: () => runResponderAction(name, action),
   });
 

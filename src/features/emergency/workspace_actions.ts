@@ -9,7 +9,7 @@ export const WorkspaceActions = {
       p_available: available,
       p_lat: lat,
       p_lon: lon,
-      p_share_location: lat !== null,
+      p_share_location: lat != null,
     }),
 
   /** Whether she was the first. */

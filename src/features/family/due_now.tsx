@@ -72,7 +72,7 @@ export function DueNow({ people, isTheirPage = false }: DueNowProps) {
   const medicines = useQueries({ queries: people.map(({ id }) => medicinesOverviewProvider(id)) });
   const plans = useQueries({ queries: people.map(({ id }) => keptPlansProvider(id)) });
 
-  const children = people.filter(({ name }) => name !== null);
+  const children = people.filter(({ name }) => name != null);
   const vaccinations = useQueries({
     queries: children.map(({ id }) => shownVaccinationPlanProvider(id, false)),
   });
@@ -173,7 +173,7 @@ function useDueFor() {
     { alerts = [], medicines, plans = [], vaccinations = [] }: Answers,
   ): Due[] => {
     const about = (path: '/medications' | '/measurements') => () =>
-      push(name === null ? path : locationAbout(path, id, name));
+      push(name == null ? path : locationAbout(path, id, name));
     const nameOf = ({ plan_id }: MedicationDoseRow) =>
       medicines?.plans.find((plan) => plan.id === plan_id)?.medication_name ?? '';
     const doses = medicines
@@ -192,13 +192,13 @@ function useDueFor() {
         details: alerts.map(
           (alert) => `${measurementTypeLabel(pickLocalized, alert.type)} ${takenReading(alert)}`,
         ),
-        open: () => push(name === null ? '/measurements' : `/family/${id}`),
+        open: () => push(name == null ? '/measurements' : `/family/${id}`),
       },
       {
         icon: <IcRoundMedication />,
         tone: 'orange',
         what:
-          name === null
+          name == null
             ? pickLocalized('Traitement à prendre', 'Treatment to take')
             : pickLocalized('Traitement à donner', 'Treatment to give'),
         details: doses.map((dose) => `${format.time(dose.scheduled_at)} ${nameOf(dose)}`).reverse(),

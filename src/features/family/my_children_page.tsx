@@ -34,7 +34,7 @@ export function MyChildrenPage() {
   const { data: family, savedAt = null } = children.data ?? {};
   const readAt = children.dataUpdatedAt;
   useEffect(() => {
-    if (family && savedAt === null) void rememberSeenLinks(family, readAt);
+    if (family && savedAt == null) void rememberSeenLinks(family, readAt);
   }, [family, savedAt, readAt]);
   return (
     <SimplePage title={pickLocalized('Mes enfants', 'My children')} onRefresh={children.refetch}>

@@ -19,12 +19,12 @@ import { rememberRequest } from './seen_links';
 export function RegisterChildPage({ refusedId }: { refusedId: string | null }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const family = useQuery({ ...representedPatientsProvider, enabled: refusedId !== null });
+  const family = useQuery({ ...representedPatientsProvider, enabled: refusedId != null });
   // What the list below shows may have changed, however this ends.
   useWhileOpen(() => () => void holders.invalidateQueries(representedPatientsProvider));
   return (
     <SimplePage title={pickLocalized('Inscrire un enfant', 'Register a child')}>
-      {refusedId === null ? (
+      {refusedId == null ? (
         <Registration />
       ) : (
         // An empty form would take what she types with it once the answer comes.

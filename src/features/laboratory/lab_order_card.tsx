@@ -96,9 +96,9 @@ function CriticalHelp({ patientId, patientName }: { patientId: string | null; pa
 function Result({ result }: { result: LabResultRow }) {
   const pickLocalized = usePickLocalized();
   const { value_numeric, value_text, unit, flag, reference_low: low, reference_high: high } = result;
-  const value = value_numeric === null ? value_text : `${value_numeric} ${unit ?? ''}`.trim();
+  const value = value_numeric == null ? value_text : `${value_numeric} ${unit ?? ''}`.trim();
   const notes = [
-    (low !== null || high !== null) && `${pickLocalized('réf.', 'ref.')} ${low ?? '—'}–${high ?? '—'}`,
+    (low != null || high != null) && `${pickLocalized('réf.', 'ref.')} ${low ?? '—'}–${high ?? '—'}`,
     result.correction_reason && pickLocalized('corrigé par le laboratoire', 'corrected by the laboratory'),
     result.is_critical === true &&
       pickLocalized(
@@ -109,7 +109,7 @@ function Result({ result }: { result: LabResultRow }) {
   const remarks = [
     isAbnormal(result) && resultFlags.label(pickLocalized, flag),
     // "Échantillon hémolysé" changes what the number means.
-    value_numeric !== null && value_text,
+    value_numeric != null && value_text,
   ];
   return (
     <>

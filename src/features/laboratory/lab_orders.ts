@@ -61,7 +61,7 @@ export function isDangerNow(order: Ordered, orders: readonly Ordered[], now: Dat
   const isFollowed = orders.some(
     (other) =>
       // Where nobody says whose it is, it may be another's.
-      order.patient_id !== null &&
+      order.patient_id != null &&
       other.patient_id === order.patient_id &&
       Date.parse(other.ordered_at) > orderedAt &&
       testsOf(other).some(({ result }) => result),

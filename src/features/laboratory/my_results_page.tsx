@@ -55,7 +55,7 @@ export function MyResultsPage() {
 function Orders({ orders }: { orders: LabOrder[] }) {
   const pickLocalized = usePickLocalized();
   const ownId = useOnboardingState()?.patientId ?? null;
-  const isOthers = (patientId: string | null) => patientId !== null && patientId !== ownId;
+  const isOthers = (patientId: string | null) => patientId != null && patientId !== ownId;
   const isOfFamily = orders.some(({ patient_id }) => isOthers(patient_id));
   const names = useRepresentedNames(isOfFamily);
   /** A mother must never take her child's results for her own. */
@@ -79,7 +79,7 @@ function Orders({ orders }: { orders: LabOrder[] }) {
           'Only results validated by a biologist or radiologist are shown. Discuss them with your doctor.',
         )}
       </p>
-      {orders.some(({ patient_id }) => patient_id === null) && (
+      {orders.some(({ patient_id }) => patient_id == null) && (
         <InfoNote icon={<IcRoundChildCare />} tone="orange">
           {pickLocalized(
             'Si vous représentez un enfant, ses résultats peuvent être parmi ceux-ci.',

@@ -29,7 +29,7 @@ export function SpecimensToRetake({ orders, nameOf }: SpecimensToRetakeProps) {
   return patients.map((patientId) => {
     const latest = rejections.find(
       ({ payload, createdAt }) =>
-        (patientId === null || payload.patient_id === patientId) &&
+        (patientId == null || payload.patient_id === patientId) &&
         waiting.some(
           (order) => order.patient_id === patientId && Date.parse(order.ordered_at) < Date.parse(createdAt),
         ),

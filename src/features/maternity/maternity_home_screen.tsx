@@ -44,7 +44,7 @@ export function MaternityHomeScreen() {
   const pregnancy = useOwnPregnancy();
   const latest = currentPregnancy(useOwnPregnancies().data?.data ?? []);
   // Nobody asks then when her last period was.
-  const hasJustGivenBirth = pregnancy === null && isRecentBirth(latest?.delivery?.delivered_at);
+  const hasJustGivenBirth = pregnancy == null && isRecentBirth(latest?.delivery?.delivered_at);
   const isComing = useAwaitPregnancies();
   const isCountedByRecord = Boolean(pregnancy?.recorded && beginningOf(pregnancy.recorded));
   const title = pickLocalized('Maternité', 'Maternity');
@@ -90,7 +90,7 @@ function RecordedPregnancy() {
   const pickLocalized = usePickLocalized();
   const pregnancies = useOwnPregnancies();
   const latest = currentPregnancy(pregnancies.data?.data ?? []);
-  const isRefused = pregnancies.error !== null && toAppError(pregnancies.error).kind !== 'network';
+  const isRefused = pregnancies.error != null && toAppError(pregnancies.error).kind !== 'network';
   if (isRefused || (!latest && !pregnancies.isError)) return null;
   return (
     <SectionCard

@@ -9,7 +9,7 @@ import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
 /** What professionals have written about the signed-in woman's pregnancies. */
 export function useOwnPregnancies() {
   const patientId = useOnboardingState()?.patientId ?? null;
-  return useQuery({ ...keptPregnanciesProvider(patientId ?? ''), enabled: patientId !== null });
+  return useQuery({ ...keptPregnanciesProvider(patientId ?? ''), enabled: patientId != null });
 }
 
 /** Whether that is still on its way to a page that looks otherwise with it. */

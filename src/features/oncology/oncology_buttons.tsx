@@ -9,7 +9,7 @@ import { useOncologyPages } from './oncology_pages';
 
 export function OncologyEmergencyButton() {
   const pickLocalized = usePickLocalized();
-  const isForOther = useRepresentedPatient() !== null;
+  const isForOther = useRepresentedPatient() != null;
   return (
     <OutlinedButton
       danger

@@ -68,7 +68,7 @@ const adherenceText = (
   pickLocalized: PickLocalized,
   { adherence_rate: rate, missed }: AdherenceRow,
 ): string =>
-  rate === null
+  rate == null
     ? noData(pickLocalized)
     : pickLocalized(`Observance ${rate} % · ${missed} oubli(s)`, `Adherence ${rate}% · ${missed} missed`);
 

@@ -5,7 +5,7 @@ import type { PickLocalized } from '../../core/text/language';
 
 /** From the calendar year alone: the backend doesn't tell the day. */
 export const isChild = ({ birthYear }: Pick<AuthorisedPatient, 'birthYear'>): boolean =>
-  birthYear !== null && localNow().getFullYear() - birthYear < fullAge;
+  birthYear != null && localNow().getFullYear() - birthYear < fullAge;
 
 /** What tells a patient from somebody of the same name. */
 export const patientFacts = (

@@ -84,7 +84,7 @@ export function PatientOverview({ patientId, label }: OpenedPatient) {
         <>
           <KnownAllergies patientId={patientId} />
           <KnownPregnancy patientId={patientId} />
-          {listed?.provisional && listed.birthYear === null && <OpenedAtArrival />}
+          {listed?.provisional && listed.birthYear == null && <OpenedAtArrival />}
           <div className={styles.below} hidden={isTopComing}>
             <LeadToDangers patientId={patientId} to={panelsId} />
             <ActionButtons

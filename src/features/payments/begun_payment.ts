@@ -58,7 +58,7 @@ async function readBegunPayment(paidFor: PaidFor): Promise<BegunPayment | null> 
   };
   // At the agent's there may be no network; the code is good all the same.
   const status = await readPaymentStatus(payment.paymentId).catch(() => null);
-  if (status === null || !paymentStatusMessage(status).isOver) return { ...payment, hasSucceeded: false };
+  if (status == null || !paymentStatusMessage(status).isOver) return { ...payment, hasSucceeded: false };
   await forgetBegunPayment(paidFor);
   const isNews = Date.now() - (number('begunAt') ?? 0) < isNewsFor;
   return isNews && !paymentStatusMessage(status).isError ? { ...payment, hasSucceeded: true } : null;

@@ -22,8 +22,8 @@ export async function createSubscriptionCheckout(checkout: Checkout): Promise<st
   const answer = await callAppRpc('create_subscription_checkout', {
     p_plan_code: planCode,
     p_idempotency_key: idempotencyKey,
-    ...(orgId !== null && { p_org_id: orgId }),
-    ...(privateRelationshipId !== null && { p_private_relationship_id: privateRelationshipId }),
+    ...(orgId != null && { p_org_id: orgId }),
+    ...(privateRelationshipId != null && { p_private_relationship_id: privateRelationshipId }),
   });
   mustHold([answer], { payment_id: 'string', amount_minor: 'number', currency: 'string' });
   return answer.payment_id;

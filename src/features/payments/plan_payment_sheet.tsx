@@ -74,8 +74,8 @@ function PlanPayment({ paidFor, amount, earlier }: PlanPaymentProps) {
   );
   return (
     <>
-      {!isOver && code !== null && <AgentCode {...{ code, amount, isAsked }} />}
-      {!isOver && code === null && (
+      {!isOver && code != null && <AgentCode {...{ code, amount, isAsked }} />}
+      {!isOver && code == null && (
         <>
           {mobileMoney}
           <ThroughAgent {...payment} />
@@ -100,13 +100,13 @@ function PlanPayment({ paidFor, amount, earlier }: PlanPaymentProps) {
           />
         )}
       </div>
-      {!isOver && code !== null && !wantsOther && (
+      {!isOver && code != null && !wantsOther && (
         <OutlinedButton
           label={pickLocalized('Payer autrement', 'Pay another way')}
           onPress={() => setWantsOther(true)}
         />
       )}
-      {!isOver && code !== null && wantsOther && mobileMoney}
+      {!isOver && code != null && wantsOther && mobileMoney}
     </>
   );
 }
@@ -131,7 +131,7 @@ function MobileMoney({ kept, keptAs, code, payByMobileMoney, stateOf }: Payment 
   return (
     <Form onSubmit={() => payByMobileMoney(readAnswers(questions, form.values()).phone)}>
       <h3 className={styles.heading}>Mobile money</h3>
-      {code !== null && (
+      {code != null && (
         <InfoNote icon={<IcOutlineInfo />} tone="orange">
           {pickLocalized(
             "Avez-vous déjà donné l'argent à un agent ? Alors ne payez pas ici. Et si vous payez ici, ne montrez plus le code.",

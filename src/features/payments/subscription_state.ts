@@ -23,7 +23,7 @@ export function parseSubscriptionState(answer: unknown): SubscriptionState {
   return {
     isApproved: flag('approved'),
     isActive: flag('active'),
-    priceMinor: price === null ? null : Math.trunc(price),
+    priceMinor: price == null ? null : Math.trunc(price),
     currency: text('currency')?.trim() ?? null,
     orgId: text('org_id'),
     planCode: text('plan_code'),

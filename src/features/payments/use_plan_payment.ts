@@ -59,9 +59,9 @@ export function usePlanPayment(paidFor: PaidFor, earlier: BegunPayment | null) {
     keepBegunPayment(paidFor, payment).catch(() => {});
 
   async function ensureCheckout(): Promise<string> {
-    if (paymentId !== null) return paymentId;
+    if (paymentId != null) return paymentId;
     // A facility's payment must not go out without the facility.
-    const isOwn = paidFor.privateRelationshipId === null;
+    const isOwn = paidFor.privateRelationshipId == null;
     const state = isOwn ? await holders.ensureQueryData(subscriptionStateProvider) : null;
     const id = await createSubscriptionCheckout({ ...paidFor, idempotencyKey, orgId: state?.orgId ?? null });
     setPaymentId(id);
@@ -90,7 +90,7 @@ export function usePlanPayment(paidFor: PaidFor, earlier: BegunPayment | null) {
   /** Whoever has approved an earlier request by now isn't asked for the money again. */
   const pursue = (name: SheetAction, action: (id: string) => Promise<unknown>) =>
     runSheetAction(name, async () => {
-      if (paymentId === null || !(await hasEnded(paymentId, false))) await action(await ensureCheckout());
+      if (paymentId == null || !(await hasEnded(paymentId, false))) await action(await ensureCheckout());
     });
 
   return {
@@ -122,7 +122,7 @@ export function usePlanPayment(paidFor: PaidFor, earlier: BegunPayment | null) {
         setCode(given);
       }),
     /** There is nothing to check before a payment has begun. */
-    checkPayment: paymentId === null ? null : () => runSheetAction('check', () => hasEnded(paymentId, true)),
+    checkPayment: paymentId == null ? null : () => runSheetAction('check', () => hasEnded(paymentId, true)),
     /** For the button of an action: it turns while its own runs, and is off while another one does. */
     stateOf: (name: SheetAction) => ({
       busy: isBusy && latest === name,

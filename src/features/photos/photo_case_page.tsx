@@ -36,7 +36,7 @@ function useReadCase(caseId: string, isReviewer: boolean) {
   useWhileOpen(() => () => {
     if (isReviewer) for (const key of [queryKey, [photoBucket]]) holders.removeQueries({ queryKey: key });
   });
-  const isRefused = read.error !== null && !isNetworkFailure(read.error);
+  const isRefused = read.error != null && !isNetworkFailure(read.error);
   if (isRefused || isReviewer) return { ...read, data: isRefused ? undefined : read.data };
   return { ...read, data: read.data ?? listedCase(holders, caseId) };
 }
@@ -103,7 +103,7 @@ export function PhotoCasePage({ caseId, isReviewer = false }: PhotoCasePageProps
 function Opinion({ of: { review_note, reviewed_at } }: { of: PhotoCase }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  if (review_note === null) return null;
+  if (review_note == null) return null;
   return (
     <SectionCard
       icon={<IcRoundMedicalServices />}

@@ -19,7 +19,7 @@ const rowsOf = ({ rest }: BackendClient) => rest.from('clinical_photo_cases').se
 
 /** A patient's, the newest first; whoever has no record has none. */
 export async function readPhotoCases(patientId: string | null): Promise<PhotoCase[]> {
-  if (patientId === null) return [];
+  if (patientId == null) return [];
   const rows = rowsOf(await readBackendClient()).eq('patient_id', patientId);
   return (await rows.order('created_at', { ascending: false, nullsFirst: false }).throwOnError()).data;
 }

@@ -26,7 +26,7 @@ export function WaitingPhotos({ of: { id, clinical_photos } }: { of: PhotoCase }
           <UnsentPicture
             picture={photo.file}
             share={share}
-            failure={share === null ? PhotoOutbox.failureOf(photo, failures) : null}
+            failure={share == null ? PhotoOutbox.failureOf(photo, failures) : null}
             onRetry={() => PhotoOutbox.retry(({ path }) => path === photo.path).catch(showErrorSnack)}
             onRemove={() => PhotoOutbox.discard(photo.path).catch(showErrorSnack)}
           />

@@ -48,7 +48,7 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const centre = useQuery(privacyCentreProvider(patientId));
-  const names = useRepresentedNames(patientId !== null);
+  const names = useRepresentedNames(patientId != null);
   const samePatient = useQueryOfPage();
   const history = pickLocalized('Historique de mes décisions', 'History of my decisions');
   const reload = () => holders.invalidateQueries(privacyCentreProvider(patientId));
@@ -105,7 +105,7 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
 
 function Authorisations({ centre, patientId }: PrivacyCentrePageProps & { centre: PrivacyCentreRow }) {
   const pickLocalized = usePickLocalized();
-  const childName = useRepresentedNames(patientId !== null).get(patientId ?? '');
+  const childName = useRepresentedNames(patientId != null).get(patientId ?? '');
   const consents = centre.consents?.filter(({ active }) => active === true) ?? [];
   const shares = centre.shares?.filter(({ active }) => active === true) ?? [];
   const lasting = centre.legal_bases?.filter(({ revocable }) => revocable !== true) ?? [];

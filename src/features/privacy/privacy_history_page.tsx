@@ -14,7 +14,7 @@ import { logPromise, privacyActionLabel } from './privacy_words';
 export function PrivacyHistoryPage({ patientId }: { patientId: string | null }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const names = useRepresentedNames(patientId !== null);
+  const names = useRepresentedNames(patientId != null);
   const history = useQuery(privacyHistoryProvider(patientId));
   return (
     <SimplePage

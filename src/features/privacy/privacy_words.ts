@@ -33,7 +33,7 @@ const legalBases = vocabulary<LegalBasis>({
 });
 
 export const legalBasisLabel = (pickLocalized: PickLocalized, code: string | null): string =>
-  code === null ? '—' : legalBases.label(pickLocalized, code);
+  code == null ? '—' : legalBases.label(pickLocalized, code);
 
 export const sharedItemLabel = (pickLocalized: PickLocalized, itemType: string): string =>
   itemType === 'TRANSCRIPT'

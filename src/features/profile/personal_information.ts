@@ -106,7 +106,7 @@ export function knownAnswers({ profile, patient, weight }: PersonalInformation):
 
 /** Whether a weight tells more than the newest one, which the form rounds. */
 export const isNewWeight = (weight: number, shown: number | null, newest: number | null): boolean =>
-  weight !== shown && (newest === null || Math.abs(weight - newest) > 0.0499);
+  weight !== shown && (newest == null || Math.abs(weight - newest) > 0.0499);
 
 /** A code that this version doesn't offer has no answer, and stays as it is known. */
 export function personalInfoParams(answers: PersonalAnswers, known: PersonalAnswers): PersonalInfoParams {

@@ -146,13 +146,13 @@ function PersonalForm({ known }: KnownProps) {
       name="personal_information"
       about={null}
       submitLabel={pickLocalized('Enregistrer', 'Save')}
-      questions={personalQuestions(patient !== null, Boolean(patient?.blood_group_verified_at))}
+      questions={personalQuestions(patient != null, Boolean(patient?.blood_group_verified_at))}
       start={start}
       explain={explain}
       save={async (answers, { steps }) => {
         await callAppRpc('update_my_personal_info', personalInfoParams(answers, start));
         const { weight } = answers;
-        if (patient && weight !== null && isNewWeight(weight, start.weight, known.weight)) {
+        if (patient && weight != null && isNewWeight(weight, start.weight, known.weight)) {
           // A try after a lost answer is the same reading, unless she has corrected it.
           const clientId = await steps.once(`weight ${weight}`, null, () => crypto.randomUUID());
           await recordWeight(patient.id, weight, clientId);

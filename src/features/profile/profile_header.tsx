@@ -64,7 +64,7 @@ export function ProfileHeader() {
             <p className={styles.kind} style={toneStyle(accountKindBadge(summary.accountKind).tone)}>
               {[
                 accountKindLabel(pickLocalized, summary.accountKind),
-                summary.age !== null && ageInYears(pickLocalized, summary.age),
+                summary.age != null && ageInYears(pickLocalized, summary.age),
               ]
                 .filter(Boolean)
                 .join(' • ')}

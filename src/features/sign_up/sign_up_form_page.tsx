@@ -45,7 +45,7 @@ export function SignUpFormPage({ kind }: { kind: AccountKind }) {
   });
 
   async function leave() {
-    const hasEntries = (await unfinishedSignUp.load(owner)) !== null;
+    const hasEntries = (await unfinishedSignUp.load(owner)) != null;
     const isSure =
       !hasEntries ||
       (await confirmAction({

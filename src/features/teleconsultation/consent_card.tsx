@@ -47,7 +47,7 @@ export function ConsentCard({ state, sending, disabled, onAnswer }: ConsentCardP
   const [opinion, setOpinion] = useState<MinorOpinion | null>(null);
   const { isMinor, isPractitioner } = state;
   const asksOpinion = isMinor && isPractitioner;
-  const isReady = !isMinor || (isInformed && (!asksOpinion || opinion !== null));
+  const isReady = !isMinor || (isInformed && (!asksOpinion || opinion != null));
   const answer = (accept: boolean) =>
     onAnswer({
       accept,

@@ -65,7 +65,7 @@ export function Meeting({
   const running = action.isPending ? action.variables.what : null;
   const runTeleconsultAction = (what: Action, act: () => Promise<unknown>, onSettled?: () => void) =>
     !running && action.mutate({ what, act }, { onSettled });
-  const isBusy = running !== null;
+  const isBusy = running != null;
   const { isPractitioner } = state;
   const isRemote = !isAtPractice(appointment);
   const isEnded = isOver(state, appointment);

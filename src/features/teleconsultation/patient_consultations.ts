@@ -6,5 +6,5 @@ export const patientConsultationsProvider = (patientId: string | null) =>
   queryOptions({
     queryKey: ['patient_consultations', patientId],
     queryFn: async () =>
-      patientId === null ? [] : ConsultationRecordsRepository.listPatientConsultations(patientId),
+      patientId == null ? [] : ConsultationRecordsRepository.listPatientConsultations(patientId),
   });

@@ -30,7 +30,7 @@ export const absent: Presence = {
 };
 
 export const isPresent = ({ room, isWithoutCallService }: Presence): boolean =>
-  room !== null || isWithoutCallService;
+  room != null || isWithoutCallService;
 
 /**
  * Whether this phone sends its sound to the transcript. While it is paused what waits to be sent is dropped as well;

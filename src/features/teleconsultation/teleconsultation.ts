@@ -110,7 +110,7 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
   /** The other side may agree to the transcript only once both are talking. */
   function followConsent() {
     const state = readState();
-    const isDue = state?.isPractitioner && state.willTranscribe && state.transcriptId === null;
+    const isDue = state?.isPractitioner && state.willTranscribe && state.transcriptId == null;
     if (!isDue || hasAskedForTranscript || !isPresent(presence.getState())) return;
     startTranscription().then(refreshTranscriptionState, () => {
       hasAskedForTranscript = false;
@@ -226,7 +226,7 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
         });
         const { willTranscribe, transcriptId } =
           await ConsultationRecordsRepository.transcriptionState(appointmentId);
-        if (willTranscribe && transcriptId === null) await startTranscription();
+        if (willTranscribe && transcriptId == null) await startTranscription();
       }
       await joinTeleconsultation();
     },

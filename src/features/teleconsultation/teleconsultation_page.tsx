@@ -30,7 +30,7 @@ export function TeleconsultationPage({ appointmentId }: { appointmentId: string 
   );
   const { data, error, ...read } = useQuery(consultation.transcriptionStateProvider);
   const held = useQuery(consultation.appointmentProvider);
-  const isTalking = consultation.presence(({ room }) => room !== null);
+  const isTalking = consultation.presence(({ room }) => room != null);
   const upcoming = useQuery({
     ...upcomingConsultationsProvider,
     refetchInterval: data?.isPractitioner === false && !isTalking && lookedForDoctorAfter,

@@ -88,7 +88,7 @@ export class TranscriptAudioStreamer {
       piece.fill(0);
     }
     this.buffer = [];
-    this.offset = this.begun === null ? 0 : Math.round(performance.now() - this.begun);
+    this.offset = this.begun == null ? 0 : Math.round(performance.now() - this.begun);
     return block;
   }
 }

@@ -37,7 +37,7 @@ export function parseTranscriptionState(row: Partial<TranscriptionStateRow> | nu
 
 /** Whether the question still waits for this side; once the other one has refused, no answer changes anything. */
 export const isAsked = ({ isOffered, ownDecision, otherDecision }: TranscriptionState): boolean =>
-  isOffered && ownDecision === null && otherDecision !== false;
+  isOffered && ownDecision == null && otherDecision !== false;
 
 const withoutMeeting: readonly unknown[] = ['cancelled', 'no_show', 'pending'];
 
@@ -53,4 +53,4 @@ export const isOver = (
   state?.transcriptStatus === 'SEALED' || appointment?.status === 'completed' || isCalledOff(appointment);
 
 export const isWritten = ({ transcriptId, transcriptStatus }: TranscriptionState): boolean =>
-  transcriptId !== null && transcriptStatus !== 'SEALED';
+  transcriptId != null && transcriptStatus !== 'SEALED';

@@ -13,7 +13,7 @@ import styles from './transcription_status_row.module.css';
 export function transcriptionStatus(state: TranscriptionState): Wording {
   const { willTranscribe, isOffered, ownDecision, otherDecision } = state;
   if (willTranscribe) return ['Transcription acceptée des deux côtés', 'Transcription accepted by both'];
-  if (isOffered && ownDecision === true && otherDecision === null)
+  if (isOffered && ownDecision === true && otherDecision == null)
     return ["Transcription : en attente de l'autre personne", 'Transcription: waiting for the other person'];
   return ['Consultation sans transcription', 'Consultation without transcription'];
 }

@@ -156,7 +156,7 @@ function Assignment(props: AssignDialogProps & { title: string; board: Transport
       saveLabel={pickLocalized('Affecter', 'Assign')}
       questions={questionsFor(vehicles, board.crewCandidates)}
       start={{ vehicle: (present ?? vehicles[0])?.id ?? null, crew: presentCrew(board, mission) }}
-      isReady={({ vehicle }) => vehicle !== null}
+      isReady={({ vehicle }) => vehicle != null}
       explain={explainAssignment}
       save={async ({ vehicle: vehicleId, crew }) => {
         const vehicle = board.vehicles.find(({ id }) => id === vehicleId);

@@ -78,7 +78,7 @@ interface KeptMissionProps {
 export function KeptMission({ list, children }: KeptMissionProps) {
   const { data, error, isFetching, refetch } = list;
   useForgetEnded(data?.missions);
-  const isCut = !data && error !== null && isNetworkFailure(error);
+  const isCut = !data && error != null && isNetworkFailure(error);
   const { data: kept } = useQuery({ ...keptMissionProvider, enabled: isCut });
   // While the list is being read again there is no failure to see.
   if (!kept || !(isCut || (!data && isFetching))) return children;

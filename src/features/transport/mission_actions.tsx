@@ -47,11 +47,11 @@ export function useReadAfter(missionId: string) {
 export function MissionActions({ missionId, mission, organisationId }: MissionActionsProps) {
   const pickLocalized = usePickLocalized();
   const readAfter = useReadAfter(missionId);
-  const { mayAssign, next } = offeredActions(mission, organisationId !== null);
+  const { mayAssign, next } = offeredActions(mission, organisationId != null);
   const AssignButton = next ? OutlinedButton : PrimaryButton;
   return (
     <div className={styles.actions}>
-      {mayAssign && organisationId !== null && (
+      {mayAssign && organisationId != null && (
         <AssignButton
           label={pickLocalized('Affecter véhicule et équipage', 'Assign vehicle and crew')}
           disabled={mission.isOutdated}

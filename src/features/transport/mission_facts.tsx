@@ -27,7 +27,7 @@ export function MissionFacts({ mission }: { mission: Mission }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { priority, priority_basis, vehicle, crew, patient } = mission;
-  const basis = priority_basis === null ? '' : ` (${priority_basis})`;
+  const basis = priority_basis == null ? '' : ` (${priority_basis})`;
   const allergies = patient?.allergies ?? [];
   const facts: [label: string, value: string | null | undefined][] = [
     [pickLocalized('Priorité', 'Priority'), transportPriorityLabel(pickLocalized, priority) + basis],

@@ -153,7 +153,7 @@ function PrehospitalRecordDialog({ missionId, openedAt }: { missionId: string; o
       start={{ glucose_unit: preferredUnit('BLOOD_GLUCOSE') }}
       explain={explainTransport}
       save={async (answers, { createOnce, ...sending }) => {
-        if (answers.glucose !== null && answers.glucose_unit) preferGlucoseUnit(answers.glucose_unit);
+        if (answers.glucose != null && answers.glucose_unit) preferGlucoseUnit(answers.glucose_unit);
         const record = recordOf(missionId, answers);
         const trueNote = await noteOfObservation(sending, pickLocalized, record.p_values);
         return createOnce(

@@ -47,7 +47,7 @@ export function TransportMissionScreen({ missionId, organisationId }: TransportM
     <SimplePage title="Mission" onRefresh={mission.refetch} wide>
       <AsyncContent of={mission}>
         {(detail) => {
-          const { mayAct } = offeredActions(detail, organisationId !== null);
+          const { mayAct } = offeredActions(detail, organisationId != null);
           return (
             <SideBySide
               beside={
@@ -66,7 +66,7 @@ export function TransportMissionScreen({ missionId, organisationId }: TransportM
               {mayAct && (
                 <MissionActions missionId={missionId} mission={detail} organisationId={organisationId} />
               )}
-              {detail.patient_id !== null && (
+              {detail.patient_id != null && (
                 <AiHelpButton
                   task="PREHOSPITAL_HANDOVER"
                   patientId={detail.patient_id}
@@ -127,7 +127,7 @@ function describeEvent(pickLocalized: PickLocalized, format: Format, event: Tran
     by ?? pickLocalized('système', 'system'),
     note,
   ]
-    .filter((part) => part !== null)
+    .filter((part) => part != null)
     .join(' • ');
 }
 

@@ -35,7 +35,7 @@ export const transportOrganisationsProvider = queryOptions({
 export const loadMyMissions = async () => (await callAppRpc('my_transport_missions')) ?? [];
 
 async function loadTransportMissions(organisationId: string | null): Promise<ShownMissions> {
-  if (organisationId === null) return { missions: await loadMyMissions(), board: null };
+  if (organisationId == null) return { missions: await loadMyMissions(), board: null };
   const answer = await callAppRpc('transport_board', { p_org: organisationId });
   if (!answer) return { missions: [], board: null };
   const missions = answer.missions ?? [];

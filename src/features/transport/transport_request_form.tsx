@@ -131,7 +131,7 @@ export function TransportRequestForm({ patientId = null, patientLabel, emergency
       start={start}
       title={pickLocalized('Demande de transport sanitaire', 'Medical transport request')}
       saveLabel={pickLocalized('Envoyer la demande', 'Send request')}
-      questions={[serviceQuestion, ...questionsAbout(patientId !== null)] as const}
+      questions={[serviceQuestion, ...questionsAbout(patientId != null)] as const}
       explain={explainTransport}
       onIncomplete={() =>
         showMessageSnack(

@@ -29,7 +29,7 @@ export function UnsentPicture({ picture, share, failure, onRetry, onRemove }: Un
       {address && <img className={styles.picture} src={address} alt="" />}
       {failure === null ? (
         <div className={styles.state}>
-          {share === null ? (
+          {share == null ? (
             <Spinner label={pickLocalized('Envoi…', 'Sending…')} />
           ) : (
             <UploadProgress share={share} />

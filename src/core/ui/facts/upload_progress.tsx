@@ -7,7 +7,7 @@ import { ProgressLine } from './progress_line';
  */
 export function UploadProgress({ share }: { share: number | null }) {
   const pickLocalized = usePickLocalized();
-  if (share === null) return null;
+  if (share == null) return null;
   if (share === 1) return <ProgressLine label={pickLocalized('Envoi en cours…', 'Sending…')} />;
   const percent = Math.floor(share * 100);
   return (

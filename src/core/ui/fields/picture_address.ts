@@ -17,7 +17,7 @@ export function usePictureAddress(picture: Blob | null): string | null {
 export function useStoredPicture(name: string | null): string | null {
   const [read, setRead] = useState<{ name: string; picture: Blob | null } | null>(null);
   useEffect(() => {
-    if (name === null) return;
+    if (name == null) return;
     let isOver = false;
     const show = (picture: Blob | null) => {
       if (!isOver) setRead({ name, picture });

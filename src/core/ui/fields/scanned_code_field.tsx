@@ -30,7 +30,7 @@ export function ScannedCodeField({
   }, [startsFocused]);
   useEffect(() => {
     // Whoever has begun with the next code goes on with it.
-    const isOldCode = settled !== null && field.current?.value.trim() === settled.token;
+    const isOldCode = settled != null && field.current?.value.trim() === settled.token;
     if (isOldCode && field.current) awaitNextScan(field.current);
   }, [settled]);
   return (

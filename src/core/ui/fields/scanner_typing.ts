@@ -76,10 +76,10 @@ export function useScansInto(
         const code = scannedCode(strokes, event.timeStamp);
         const isNew = !isTaken;
         strokes = [];
-        if (code === null && event.timeStamp - endedAt > 2 * longestPause) return;
+        if (code == null && event.timeStamp - endedAt > 2 * longestPause) return;
         event.preventDefault();
         event.stopImmediatePropagation();
-        if (code !== null && isNew) takeScan(code);
+        if (code != null && isNew) takeScan(code);
         return;
       }
       const isCharacter = event.key.length === 1 && event.key !== ' ' && !event.repeat;
@@ -96,7 +96,7 @@ export function useScansInto(
       strokes.push({ key: event.key, code: event.code, at: event.timeStamp });
       isTaken = false;
       const code = scannedCode(strokes, event.timeStamp);
-      if (code === null) return;
+      if (code == null) return;
       // Not every scanner is set to end with a key.
       standstill = setTimeout(() => {
         endedAt = event.timeStamp + longestPause;

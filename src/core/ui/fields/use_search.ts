@@ -38,7 +38,7 @@ export function useSearch<Found, Key extends QueryKey = QueryKey>({
     return () => clearTimeout(timer);
   }, [typed, pause]);
 
-  const isLongEnough = (searched: string | null) => searched !== null && searched.length >= fewestLetters;
+  const isLongEnough = (searched: string | null) => searched != null && searched.length >= fewestLetters;
   const isOpen = enabled && isLongEnough(isLive ? typed : wanted);
   const { data, error, isFetching, isPlaceholderData, refetch } = useQuery({
     ...searchFor(wanted ?? ''),

@@ -11,7 +11,7 @@ export function MoreRows({ of: list }: { of: UseInfiniteQueryResult }) {
   if (!hasNextPage) return null;
   return (
     <ListEnd
-      comesByItself={!isFetching && error === null}
+      comesByItself={!isFetching && error == null}
       busy={isFetchingNextPage}
       failure={isFetchNextPageError ? error : null}
       onMore={fetchNextPage}

@@ -18,7 +18,7 @@ interface KeptRoomProps {
 const keyOf = (name: string) => `tuvela.room.${name}`;
 
 /** Whether this phone has shown it before; the first time nobody knows how much room it takes. */
-export const isRoomKnown = (name: string): boolean => readPreference(keyOf(name)) !== null;
+export const isRoomKnown = (name: string): boolean => readPreference(keyOf(name)) != null;
 
 /**
  * Holds as much room as its content took the last time until what is being read arrives, so that nothing is

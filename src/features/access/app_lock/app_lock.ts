@@ -47,10 +47,10 @@ export const setLockHolder = (userId: string | null): void => writePreference(ho
 
 /** After a start the PIN can be typed while the backend is still being asked, which takes long on a bad line. */
 export const isLockable = ({ phase, userId }: SessionState): boolean =>
-  phase === 'active' || (phase === 'registering' && userId !== null && isLockHolder(userId));
+  phase === 'active' || (phase === 'registering' && userId != null && isLockHolder(userId));
 
 const isCallRoute = (location: string, callId: string | null): boolean =>
-  callId !== null && pathOf(location) === `/call/${callId}`;
+  callId != null && pathOf(location) === `/call/${callId}`;
 export const isOnCallRoute = (): boolean => isCallRoute(currentFullLocation(), currentCallId());
 export const isLockExempt = (): boolean => isOnCallRoute() || appLock.getState().callGrace;
 

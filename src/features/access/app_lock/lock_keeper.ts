@@ -35,7 +35,7 @@ export async function keepAppLock(): Promise<void> {
     isKeeping = true;
     sessionProvider.subscribe((now, before) => {
       // Not compared with what was lockable before: another tab may have set the first PIN in between.
-      const isKnown = appLock.getState().loadedUser !== null;
+      const isKnown = appLock.getState().loadedUser != null;
       if (now.userId !== before.userId || isLockable(now) !== isKnown) void loadLockSettings();
     });
     pageStack.subscribe(followExemption);
@@ -116,11 +116,11 @@ function lockAfterAbsence(): void {
 /** Whether the application is locked, or will be as soon as somebody comes back to it. */
 export const isLeftAlone = (): boolean =>
   appLock.getState().lockState === 'locked' ||
-  (backgrounded !== null && Date.now() - backgrounded.at >= longestAway);
+  (backgrounded != null && Date.now() - backgrounded.at >= longestAway);
 
 /** Only a call that she left for a moment lets her in: anybody can make the phone ring. */
 function resumeAppLock(callId: string | null): void {
-  if (callId !== null && callId === currentCallId()) startCallGrace();
+  if (callId != null && callId === currentCallId()) startCallGrace();
   else offerBiometricUnlock();
 }
 

@@ -17,7 +17,7 @@ export function PinSetupPanel() {
   const { pad, startAgain } = useTypedPin((pin) => {
     if (pin === firstPin) {
       void savePin(pin, isFingerprintWanted);
-    } else if (firstPin === null) {
+    } else if (firstPin == null) {
       setFirstPin(pin);
       startAgain();
     } else {
@@ -32,12 +32,12 @@ export function PinSetupPanel() {
     <PinPad
       {...pad}
       title={
-        firstPin === null
+        firstPin == null
           ? pickLocalized('Protégez votre application', 'Protect your app')
           : pickLocalized('Confirmez votre code', 'Confirm your code')
       }
       subtitle={
-        firstPin === null
+        firstPin == null
           ? biometricAvailable
             ? pickLocalized(
                 'Choisissez un code PIN à 6 chiffres. À chaque ouverture, votre empreinte ou ce code suffira : plus besoin de vous reconnecter.',

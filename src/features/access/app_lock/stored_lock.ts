@@ -12,7 +12,7 @@ export interface StoredLock {
 /** "lost" when there was one: a browser short of space may drop the PIN and keep the session. */
 export async function readLock(userId: string): Promise<StoredLock | 'none' | 'lost'> {
   const pin = await readSecure(keyOf(userId, 'pin'));
-  if (pin === null) return isLockHolder(userId) ? 'lost' : 'none';
+  if (pin == null) return isLockHolder(userId) ? 'lost' : 'none';
   setLockHolder(userId);
   return { biometricEnabled: (await readSecure(keyOf(userId, 'bio'))) === '1' };
 }

@@ -91,7 +91,7 @@ function NewPasswordForm({ recovery }: { recovery: PasswordRecovery }) {
   const { email } = recovery.user;
   const factorId = factorOf(recovery);
   const [password] = useState(createPasswordStore);
-  const [questions] = useState(() => questionsFor(password, factorId !== null));
+  const [questions] = useState(() => questionsFor(password, factorId != null));
   return (
     <>
       <FormTask

@@ -62,7 +62,7 @@ export function stopRinging(): void {
 
 /** What the caller hears while the other phone rings. */
 export function setRingbackPlaying(on: boolean): void {
-  if (on === (stopRingbackSound !== null)) return;
+  if (on === (stopRingbackSound != null)) return;
   stopRingbackSound?.();
   stopRingbackSound = on ? play(ringback) : null;
 }

@@ -91,7 +91,7 @@ export class CallDevices {
   /** From a headset the sound never moves by itself to where everybody hears it. */
   async chooseFirstSpeaker(): Promise<void> {
     const { loudspeaker, earpiece, headset } = await soundRoutes();
-    this.canChooseSpeaker = loudspeaker !== null && (earpiece ?? headset) !== null;
+    this.canChooseSpeaker = loudspeaker != null && (earpiece ?? headset) != null;
     if (headset) this.speakerOn = false;
     else await this.applyCallSpeaker(this.speakerOn);
     this.refresh();

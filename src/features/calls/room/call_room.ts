@@ -147,7 +147,7 @@ export class CallRoom {
   };
 
   private get hasEnded(): boolean {
-    return this.isOver || this.connectError !== null;
+    return this.isOver || this.connectError != null;
   }
 
   /** Tries for as long as the call goes on without her. */
@@ -248,7 +248,7 @@ export class CallRoom {
     const { microphone } = this.devices;
     if (microphone !== this.heard) {
       this.heard = microphone;
-      this.host.onMicrophoneChange(microphone !== null, microphone);
+      this.host.onMicrophoneChange(microphone != null, microphone);
     }
     this.changes += 1;
     for (const watcher of this.watchers) watcher();

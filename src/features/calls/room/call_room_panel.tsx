@@ -83,7 +83,7 @@ export function CallRoomPanel({
   // kind of effect keeps to that.
   useInsertionEffect(() => () => queueMicrotask(() => void room.release()), [room]);
 
-  const hasMet = room.callStartedAt !== null;
+  const hasMet = room.callStartedAt != null;
   useEffect(() => {
     if (hasMet) latest.current.onMet?.();
   }, [hasMet]);

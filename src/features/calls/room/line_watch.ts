@@ -64,7 +64,7 @@ export class LineWatch {
     const now = await countArrived(tracks).catch(() => null);
     const before = this.last;
     this.last = now;
-    const stands = (what: keyof Arrived) => now !== null && now[what] === before?.[what];
+    const stands = (what: keyof Arrived) => now != null && now[what] === before?.[what];
     this.deadFor = stands('anything') ? this.deadFor + 1 : 0;
     this.silentFor = stands('soundAndPicture') && tracks.some(isSent) ? this.silentFor + 1 : 0;
     const grown = (what: keyof Arrived) => (now?.[what] ?? 0) - (before?.[what] ?? 0);

@@ -48,7 +48,7 @@ export function ConsentRequestDialog({ conversationId, patients }: ConsentReques
       title={pickLocalized("Présenter le dossier d'un patient", "Present a patient's record")}
       saveLabel={pickLocalized("Demander l'accord", 'Ask for consent')}
       questions={questionsFor(patients)}
-      isReady={({ patientId }) => patientId !== null}
+      isReady={({ patientId }) => patientId != null}
       explain={explain}
       save={async ({ patientId, purpose }) => {
         await callAppRpc('request_conference_consent', {

@@ -25,7 +25,7 @@ export interface InboxRow {
 }
 
 const isMap = (value: unknown): value is JsonMap =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
+  typeof value === 'object' && value != null && !Array.isArray(value);
 
 function toInboxRow(element: JsonMap): InboxRow {
   const row = toJsonMapOrNull(element.my_inbox) ?? element;

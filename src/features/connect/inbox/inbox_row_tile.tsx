@@ -31,7 +31,7 @@ export function InboxRowTile({ row, unsent }: InboxRowTileProps) {
   const pickLocalized = usePickLocalized();
   const title = row.otherName ?? row.subject;
   const isUnread = row.unread > 0;
-  const about = row.otherName === null ? conversationKindLabel(pickLocalized, row.context) : row.subject;
+  const about = row.otherName == null ? conversationKindLabel(pickLocalized, row.context) : row.subject;
   return (
     <ListRow
       leading={

@@ -30,7 +30,7 @@ export async function actAndWrite({ openConversation, act, text }: ToldStep): Pr
   const messageId = crypto.randomUUID();
   try {
     const sending = ConnectService.sendTextMessage(conversation, text, messageId);
-    return (await unlessLost(withTimeLimit(sending, longestAnswer))) !== null;
+    return (await unlessLost(withTimeLimit(sending, longestAnswer))) != null;
   } catch {
     return ConnectOutbox.enqueueText(conversation, text, messageId).then(
       () => true,

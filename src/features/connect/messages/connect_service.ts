@@ -42,8 +42,8 @@ function toConversationMessage(row: JsonMap): ConversationMessage {
     createdAt,
     createdAtText,
     messageType: fields.text('message_type') ?? 'TEXT',
-    edited: (row.edited_at ?? null) !== null,
-    withdrawn: (row.deleted_at ?? null) !== null,
+    edited: (row.edited_at ?? null) != null,
+    withdrawn: (row.deleted_at ?? null) != null,
   };
 }
 
@@ -79,7 +79,7 @@ export const ConnectService = {
       p_before_id: before?.id ?? null,
       p_limit: pageLength,
     });
-    if (rows === null) throw new TypeError('The answer is not a list');
+    if (rows == null) throw new TypeError('The answer is not a list');
     return toJsonMapList(rows).map(toConversationMessage);
   },
 

@@ -75,7 +75,7 @@ function withoutEchoes(
 ): ConversationMessage[] {
   const echoes = new Set<ConversationMessage>();
   for (const waiting of pending) {
-    if (waiting.messageId !== null || waiting.rejectedCode !== null) continue;
+    if (waiting.messageId != null || waiting.rejectedCode != null) continue;
     const echo = messages.find(
       (message) =>
         message.senderUserId === userId &&

@@ -90,7 +90,7 @@ function MessageRow({ item, onMessage }: MessageListActions & { item: MessageIte
   };
   return (
     <MessageBubble
-      mine={state !== null}
+      mine={state != null}
       sender={sender}
       text={text()}
       content={
@@ -109,7 +109,7 @@ function MessageRow({ item, onMessage }: MessageListActions & { item: MessageIte
           ? undefined
           : {
               label: `${pickLocalized('Actions du message', 'Message actions')}, ${format.time(new Date(item.at))}`,
-              onPress: () => onMessage(message, state !== null),
+              onPress: () => onMessage(message, state != null),
             }
       }
     />

@@ -53,7 +53,7 @@ export function fromStored(stored: StoredEntry): ConnectOutboxEntry {
     createdAt: fields.requiredText('created_at'),
     body: fields.text('body') ?? '',
     voiceFile: fields.text('voice_file'),
-    durationMs: duration === null ? null : Math.trunc(duration),
+    durationMs: duration == null ? null : Math.trunc(duration),
     attempts: Math.trunc(fields.number('attempts') ?? 0),
     rejectedCode: fields.text('rejected_code'),
     written: stored._unproven === undefined ? {} : { _unproven: stored._unproven },

@@ -20,14 +20,14 @@ interface PendingBubbleProps {
 export function PendingBubble({ pending, onRetry }: PendingBubbleProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const isRejected = pending.rejectedCode !== null;
+  const isRejected = pending.rejectedCode != null;
   const isHeldUp = ConnectOutbox.failures((failures) => pending.clientId in failures);
   const isWaiting = !isRejected && isHeldUp;
   const text =
     pending.kind === 'voice'
       ? `${pickLocalized('Message vocal', 'Voice message')} · ${formatClipDuration(pending.durationMs ?? 0)}`
       : pending.body;
-  if (pending.messageId !== null) {
+  if (pending.messageId != null) {
     const time = format.time(pending.createdAt);
     return (
       <MessageBubble

@@ -28,7 +28,7 @@ async function findColleagues(names: readonly string[]): Promise<Names> {
       callAppRpc('directory_search', { p_query, p_kind: null, p_limit: 5, p_offset: 0 }),
     ),
   );
-  const known = found.flat().filter(({ name }) => name !== null && names.includes(name));
+  const known = found.flat().filter(({ name }) => name != null && names.includes(name));
   return Object.fromEntries(known.map(({ target_id, name }) => [target_id, name ?? '']));
 }
 

@@ -93,7 +93,7 @@ export function useConversation(conversationId: string) {
   const isSlow = useSettled(longestWait);
   const { data: copy } = useQuery({
     ...conversationCopyProvider(conversationId),
-    enabled: hasNothing && (isSlow || error !== null),
+    enabled: hasNothing && (isSlow || error != null),
   });
   const older = useMutation({ mutationFn: () => loadOlderMessages(holders, conversationId) });
 

@@ -24,7 +24,7 @@ function isBeingRead(sentence: string): boolean {
   const [said = sentence] = isTyping ? sentence.split(/\s?: /) : [];
   return [...document.querySelectorAll<HTMLElement>('main [role="status"]')].some(
     // What lies below another page has no place of its own.
-    ({ offsetParent, textContent }) => offsetParent !== null && textContent.includes(said),
+    ({ offsetParent, textContent }) => offsetParent != null && textContent.includes(said),
   );
 }
 

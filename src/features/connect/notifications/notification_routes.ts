@@ -267,6 +267,6 @@ export function notificationRoute(
   if (titleKey === 'notifAiUrgentOrientation') return ['/assistant'];
   const rule = isKnown(category) ? rules[category] : toAnyOther;
   const opened = typeof rule === 'string' ? rule : rule(titleKey, payload, whom);
-  if (opened === null) return [];
+  if (opened == null) return [];
   return typeof opened === 'string' ? [opened] : opened;
 }

@@ -36,7 +36,7 @@ const readRow = (row: NotificationTableRow): NotificationRow => ({
   titleKey: row.title_key,
   payload: row.payload ?? {},
   createdAt: row.created_at,
-  read: row.read_at !== null,
+  read: row.read_at != null,
 });
 
 const highPriorities: readonly string[] = ['urgent', 'critical'];

@@ -25,17 +25,17 @@ async function findWhom(
   const onboarding = holders.getQueryData(onboardingStateProvider.queryKey);
   const ownId = onboarding?.patientId ?? null;
   const isOfOther = (row: NotificationRow) =>
-    isAboutPatient(row.titleKey) && (ownId === null || patientIn(row) !== ownId);
+    isAboutPatient(row.titleKey) && (ownId == null || patientIn(row) !== ownId);
   const others = rows.filter(isOfOther);
   if (others.length === 0) return () => reader;
 
   // Whoever can't be told whether she has children reads what is true in both cases.
   const family = await nullOnFailure(holders.fetchQuery(representedPatientsProvider));
   const children = family?.filter(({ status }) => status === 'VERIFIED') ?? [];
-  const hasFamily = family === null || children.length > 0;
+  const hasFamily = family == null || children.length > 0;
   const isProfessional = onboarding?.isPatient === false;
   const isUnknown = (row: NotificationRow) =>
-    patientIn(row) !== null && !children.some(({ patient_id }) => patient_id === patientIn(row));
+    patientIn(row) != null && !children.some(({ patient_id }) => patient_id === patientIn(row));
   const patients =
     isProfessional && others.some(isUnknown)
       ? ((await nullOnFailure(holders.fetchQuery(authorisedPatientsProvider))) ?? [])

@@ -197,7 +197,7 @@ function AgreementTerms({ agreement }: { agreement: AgreementRow }) {
   const terms: [label: string, value: string | null][] = [
     [pickLocalized('Préautorisation', 'Prior authorisation'), agreement.preauthorization_rules],
     [pickLocalized('Facturation', 'Billing'), agreement.billing_terms],
-    [pickLocalized('Délai de paiement', 'Payment terms'), days === null ? null : `${days} j`],
+    [pickLocalized('Délai de paiement', 'Payment terms'), days == null ? null : `${days} j`],
     [pickLocalized('Contestation', 'Disputes'), agreement.dispute_procedure],
     [pickLocalized('Motif', 'Reason'), agreement.end_reason],
   ];

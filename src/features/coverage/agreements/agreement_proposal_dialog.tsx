@@ -6,7 +6,7 @@ import type {
 } from '../../../../contract/coverage/agreements';
 import { planCurrency } from '../../../../contract/coverage/plans';
 import { callAppRpc } from '../../../core/backend/backend';
-import { isSameContent } from '../../../core/backend/same_content';
+import { isSameAnswer } from '../../../core/backend/same_content';
 import { FormDialog } from '../../../core/form/form_dialog';
 import { useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
@@ -107,7 +107,7 @@ function termsToRead(
   const deadline = String(deadlineDays);
   return [
     billing,
-    deadlineDays !== null && pick(`Délai de facture : ${deadline} j`, `Invoice deadline: ${deadline} d`),
+    deadlineDays != null && pick(`Délai de facture : ${deadline} j`, `Invoice deadline: ${deadline} d`),
     renewal && pick(`Renouvellement et résiliation : ${renewal}`, `Renewal and termination: ${renewal}`),
   ]
     .filter(Boolean)
@@ -142,7 +142,7 @@ export function AgreementProposalDialog({ organisationId }: { organisationId: st
         const name = other?.name;
         const isSame = (row: AgreementRow, { p }: Sent) =>
           (row.insurer === name || row.provider === name) &&
-          isSameContent([row.services, row.tariffs, row.ends_on ?? ''], [p.services, p.tariffs, p.ends_on]);
+          isSameAnswer([row.services, row.tariffs, row.ends_on ?? ''], [p.services, p.tariffs, p.ends_on]);
         await sending.createOnce(
           {
             list: agreementsProvider(organisationId),

@@ -27,7 +27,7 @@ export const isMyTurn = (agreement: Pick<AgreementRow, 'awaiting_my_signature'>)
 
 /** Nobody has ended it: the last day is over on which both had agreed. */
 export const hasRunOut = ({ status, in_force, ends_on }: AgreementState): boolean =>
-  status === 'ACTIVE' && in_force === false && ends_on !== null;
+  status === 'ACTIVE' && in_force === false && ends_on != null;
 
 /** Whoever goes on sending invoices has to hear of it first. */
 export const isStopped = (agreement: AgreementState): boolean =>

@@ -15,7 +15,7 @@ export const parseServices = piecesOf;
 function parseTariff(piece: string): Tariff | null {
   const [code = '', label = '', price, ...more] = piece.split('=').map((part) => part.trim());
   const priceMinor = centsIn(price ?? '');
-  if (!code || !label || priceMinor === null || more.length > 0) return null;
+  if (!code || !label || priceMinor == null || more.length > 0) return null;
   return { code, label, price_minor: priceMinor };
 }
 
@@ -24,7 +24,7 @@ export const parseTariffText = (text: string): Tariff[] =>
 
 /** Names the first tariff that would be lost, or cost nothing. */
 export function tariffProblem(text: string): Wording | null {
-  const unreadable = piecesOf(text).find((piece) => parseTariff(piece) === null);
+  const unreadable = piecesOf(text).find((piece) => parseTariff(piece) == null);
   if (unreadable === undefined) return null;
   return [
     `Tarif illisible\u00a0: « ${unreadable} ». Écrivez code=libellé=prix, comme C1=Consultation=12,50.`,

@@ -122,7 +122,7 @@ export function CoverageDetail({ detail }: { detail: CoverageOverviewRow }) {
 
 /** Before the insurer has decided nobody knows who pays what: 0 would say that there is nothing to pay. */
 const shareText = (minor: number | null, currency: string | null) =>
-  minor === null ? '—' : formatMinorFixed(minor, currency);
+  minor == null ? '—' : formatMinorFixed(minor, currency);
 
 interface SectionProps<Row> {
   title: string;
@@ -155,7 +155,7 @@ function Benefits({ detail: { ceilings, offer_version } }: { detail: CoverageOve
             key={category}
             title={`${serviceCategoryLabel(pickLocalized, category)} • ${coverage_percent ?? 0}\u00a0%`}
             subtitle={
-              annual_ceiling_minor === null
+              annual_ceiling_minor == null
                 ? labelled(pickLocalized, ['Consommé cette année', 'Used this year'], consumed)
                 : `${pickLocalized('Consommé', 'Used')} ${consumed} / ${formatMinorFixed(annual_ceiling_minor)}`
             }

@@ -30,7 +30,7 @@ export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageRe
   const covered = hasEstimate ? (estimate?.covered_amount_minor ?? null) : null;
   const billed = (covered ?? 0) + (estimate?.patient_share_minor ?? 0);
   // Otherwise the amounts contradict the share below them.
-  const isCapped = covered !== null && covered < roundMinor((billed * (check.coverage_percent ?? 0)) / 100);
+  const isCapped = covered != null && covered < roundMinor((billed * (check.coverage_percent ?? 0)) / 100);
   const facts: [label: string, value: string | null][] = [
     [pickLocalized('Référence', 'Reference'), check.reference],
     [
@@ -47,12 +47,12 @@ export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageRe
     ],
     [
       pickLocalized('Prise en charge', 'Coverage'),
-      check.coverage_percent === null ? null : `${check.coverage_percent} %`,
+      check.coverage_percent == null ? null : `${check.coverage_percent} %`,
     ],
     ['Exclusion', check.exclusion_note],
     [
       pickLocalized('Estimation', 'Estimate'),
-      covered === null
+      covered == null
         ? null
         : [
             `${pickLocalized('organisme', 'insurer')} ${formatMinorFixed(covered, currency)}`,
@@ -69,7 +69,7 @@ export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageRe
         : null,
     ],
   ];
-  const canBill = check.member_id !== null && result !== 'NOT_ACTIVE' && result !== 'PROVIDER_NOT_IN_NETWORK';
+  const canBill = check.member_id != null && result !== 'NOT_ACTIVE' && result !== 'PROVIDER_NOT_IN_NETWORK';
   // Nobody is led to bill what the insurer won't pay.
   const InvoiceButton = result === 'ACTIVE_ELIGIBLE' ? PrimaryButton : OutlinedButton;
   return (
@@ -91,7 +91,7 @@ export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageRe
           onPress={onInvoice}
         />
       )}
-      {check.member_id === null && (
+      {check.member_id == null && (
         <p>
           {pickLocalized(
             "Comparez le numéro avec la carte, ou scannez son QR. Sinon, appelez l'organisme.",

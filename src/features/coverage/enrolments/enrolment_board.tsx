@@ -107,7 +107,7 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
                         format.date(row.created_at),
                         row.last_note,
                       ]
-                        .filter((part) => part !== null)
+                        .filter((part) => part != null)
                         .join(' • ')}
                       trailing={
                         isPending && variables.memberId === row.member_id ? (

@@ -28,7 +28,7 @@ export function CoverageLineField({ category }: { category: ServiceCategory }) {
           label={`${care}\u00a0: ${pickLocalized('part couverte', 'share covered')}`}
           isLabelHidden
           disabled={!isIncluded}
-          isMarked={share.error !== null}
+          isMarked={share.error != null}
           value={textOf(share.value)}
           onChange={share.change}
         />

@@ -29,7 +29,7 @@ const shareProblems =
     const name = `${category}_percent`;
     const typed = textOf(values[name]).trim();
     const share = readShare(typed);
-    const isWrong = typed !== '' && !(share !== null && share >= 0 && share <= 100);
+    const isWrong = typed !== '' && !(share != null && share >= 0 && share <= 100);
     return isWrong && includes(category)(values) ? { [name]: noShare } : {};
   };
 

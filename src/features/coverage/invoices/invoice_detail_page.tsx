@@ -108,7 +108,7 @@ function Summary({ invoice }: { invoice: InvoiceDetailRow }) {
   const pickLocalized = usePickLocalized();
   const { currency, due_on: dueOn, decision_note: note } = invoice;
   const money = (minor: number | null) => formatMinorFixed(minor, currency);
-  const known = (minor: number | null) => (minor === null ? '—' : money(minor));
+  const known = (minor: number | null) => (minor == null ? '—' : money(minor));
   const facts: Fact[] = [
     [pickLocalized('Statut', 'Status'), invoiceStatusLabel(pickLocalized, invoice.status)],
     [pickLocalized('Établissement', 'Facility'), invoice.provider],
@@ -160,7 +160,7 @@ const late: Wording = [
 /** No document and no word travels with an invoice: the facility hands it over itself. */
 function WhatToTellInsurer({ status, insurer, due_on: dueOn, remaining_minor }: InvoiceDetailRow) {
   const text = useWording();
-  const isLate = dueOn !== null && dueOn < todayInKinshasa() && Number(remaining_minor) > 0;
+  const isLate = dueOn != null && dueOn < todayInKinshasa() && Number(remaining_minor) > 0;
   const said = isLate ? late : wanted[status];
   if (!said) return null;
   return (
@@ -181,7 +181,7 @@ function Lines({ invoice, canReview, ...key }: LinesProps) {
   const reviewing = useLineReview(key, invoice);
   const { currency } = invoice;
   const share = (label: string, minor: number | null) =>
-    minor === null ? [] : [`${label} ${formatMinorFixed(minor, currency)}`];
+    minor == null ? [] : [`${label} ${formatMinorFixed(minor, currency)}`];
   return (
     <>
       <SectionTitle title={pickLocalized('Lignes', 'Lines')} />

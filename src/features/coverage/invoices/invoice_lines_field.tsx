@@ -94,7 +94,7 @@ export const readLines = (value: unknown): WrittenInvoiceLine[] =>
       );
       const unitPrice = centsIn(unit_price);
       // Nobody is billed nothing for a price that can't be read.
-      if (unitPrice === null) throw new Refusal('FIELDS_MISSING');
+      if (unitPrice == null) throw new Refusal('FIELDS_MISSING');
       return {
         ...answers,
         service_date: service_date ?? formatIsoDate(localNow()),
@@ -184,7 +184,7 @@ export function InvoiceLinesField({ isDraft, ...parties }: InvoiceLinesFieldProp
         icon={<IcRoundAdd />}
         onPress={addInvoiceLine}
       />
-      {billed !== null && <LabelValueLine label="Total" value={formatMinorFixed(billed, textOf(currency))} />}
+      {billed != null && <LabelValueLine label="Total" value={formatMinorFixed(billed, textOf(currency))} />}
     </>
   );
 }

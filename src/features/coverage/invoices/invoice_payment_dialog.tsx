@@ -65,7 +65,7 @@ export function InvoicePaymentDialog({ invoice, ...key }: InvoiceKey & { invoice
       save={async ({ amount, reference }, sending) => {
         const amountMinor = centsIn(amount);
         // Nothing is written down as paid that can't be read.
-        if (amountMinor === null) throw new Refusal('FIELDS_MISSING');
+        if (amountMinor == null) throw new Refusal('FIELDS_MISSING');
         const paid = { amountMinor, reference };
         try {
           const { payments: now } = await holders.fetchQuery({ ...invoiceProvider(key), staleTime: 0 });

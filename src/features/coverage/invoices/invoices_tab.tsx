@@ -64,7 +64,7 @@ function InvoiceListRow({ invoice, organisationId, isInsurer }: InvoicesTabProps
     beneficiary ?? '',
     `${pickLocalized('facturé', 'billed')} ${formatMinorFixed(invoice.total_billed_minor, currency)}`,
   ];
-  if (total_insurer_minor !== null)
+  if (total_insurer_minor != null)
     facts.push(`${pickLocalized('organisme', 'insurer')} ${formatMinorFixed(total_insurer_minor, currency)}`);
   if (isOverdue) facts.push(pickLocalized('ÉCHUE', 'OVERDUE'));
   return (

@@ -22,7 +22,7 @@ const mayBe = (row: InvoiceRow, { beneficiary, insurer, provider }: Care): boole
   row.status !== 'REJECTED' &&
   row.beneficiary === beneficiary &&
   row.insurer === insurer &&
-  (provider === null || row.provider === provider);
+  (provider == null || row.provider === provider);
 
 /** The same person, the same days, and a service of the same kind and price. */
 export const isSameCare = (one: Care, other: Care): boolean =>

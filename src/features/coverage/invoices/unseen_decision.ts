@@ -11,7 +11,7 @@ export function replacesUnseen(
 ): boolean {
   const is = (line_status: Decision['line_status'], minor: number | null, decision_note: string | null) =>
     now?.line_status === line_status &&
-    now.recognized_minor === minor &&
+    (now.recognized_minor ?? null) === (minor ?? null) &&
     (now.decision_note || null) === (decision_note || null);
   if (is(shown.line_status, shown.recognized_minor, shown.decision_note)) return false;
   // Her own answer alone may have been lost; only of what is accepted in part does she say how much.

@@ -44,8 +44,8 @@ export function Claims({
           key={id}
           title={description}
           subtitle={[
-            amount_claimed_minor === null ? '—' : formatMinorFixed(amount_claimed_minor, currency),
-            approved_amount_minor !== null &&
+            amount_claimed_minor == null ? '—' : formatMinorFixed(amount_claimed_minor, currency),
+            approved_amount_minor != null &&
               pickLocalized('accordé : ', 'approved: ') + formatMinorFixed(approved_amount_minor, currency),
             claimStatusLabel(pickLocalized, status),
           ]

@@ -28,7 +28,7 @@ export const specialtiesQuestion = (lockedMain: string | null = null): FormItem 
   kind: 'own',
   view: <SpecialtiesQuestion lockedMain={lockedMain} />,
   problems: ({ specialties }) =>
-    missingUnless(primarySpecialtyCode(entriesOf(specialties)) !== null, 'specialties'),
+    missingUnless(primarySpecialtyCode(entriesOf(specialties)) != null, 'specialties'),
 });
 
 /** Kept under "education"; a new entry begins with the given field of study. */
@@ -65,7 +65,7 @@ function WorkplacesQuestion({ isParamedic }: { isParamedic: boolean }) {
   return (
     <WorkplacesField
       workplaces={before}
-      showsMissing={error !== null}
+      showsMissing={error != null}
       isParamedic={isParamedic}
       onChange={(workplaces) =>
         changeAll({
@@ -83,7 +83,7 @@ function SpecialtiesQuestion({ lockedMain }: { lockedMain: string | null }) {
   return (
     <SpecialtiesField
       entries={entriesOf<SpecialtyEntry>(value)}
-      showsMissing={error !== null}
+      showsMissing={error != null}
       lockedMain={lockedMain}
       onChange={(specialties) => changeAll({ specialties, specialty: primarySpecialtyCode(specialties) })}
     />
@@ -97,7 +97,7 @@ function EducationQuestion({ defaultField, required }: { defaultField: string | 
       entries={entriesOf<EducationEntry>(value)}
       defaultField={defaultField}
       required={required}
-      showsMissing={error !== null}
+      showsMissing={error != null}
       onChange={change}
     />
   );

@@ -19,7 +19,7 @@ export const workingDays = (today: Date): Required<DayRange> => ({
 
 /** What is wrong with the day on which somebody says that she began; it can have been typed, or only been begun. */
 export function practiceStartProblem(day: string | null, today = localNow()): Wording | null {
-  if (day === null) return null;
+  if (day == null) return null;
   return dayOf(day) ? dayProblem(day, workingDays(today)) : unfinishedDay;
 }
 
@@ -43,5 +43,5 @@ export function experienceSince(
       estimated: false,
     };
   }
-  return year === null ? null : { years: today.getFullYear() - year, estimated: true };
+  return year == null ? null : { years: today.getFullYear() - year, estimated: true };
 }

@@ -55,10 +55,10 @@ export function PracticeStartField({ day, year, onChange }: PracticeStartFieldPr
         <SelectField
           label={pickLocalized('Année seulement', 'Year only')}
           options={workingYears().map((each) => ({ value: each, label: each }))}
-          value={whole === null && year !== null ? String(year) : null}
+          value={whole == null && year != null ? String(year) : null}
           onChange={(chosen) => startAnew(Number(chosen))}
         />
-        {(whole !== null || year !== null) && (
+        {(whole != null || year != null) && (
           <IconButton
             label={pickLocalized('Effacer', 'Clear')}
             icon={<IcRoundClose />}

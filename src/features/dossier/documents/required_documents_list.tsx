@@ -23,7 +23,8 @@ const standings = new Map<string | null, Standing>([
   ['REJECTED', [['Refusée', 'Rejected'], 'red']],
   ['CORRECTIONS_REQUIRED', [['À corriger', 'To be corrected'], 'red']],
 ]);
-const standingOf = (status: string | null): Standing => standings.get(status) ?? [String(status), 'orange'];
+const standingOf = (status: string | null): Standing =>
+  standings.get(status ?? null) ?? [String(status), 'orange'];
 
 /** Whether it is missing, or has to be replaced. */
 const isWanted = ({ status }: RequiredDocumentRow): boolean =>

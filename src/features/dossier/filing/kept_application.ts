@@ -64,5 +64,5 @@ export async function hasUnsentApplication(onboarding: OnboardingState): Promise
     await forgetApplication();
     return false;
   }
-  return pending !== null || !unfinished?.verdict;
+  return pending != null || !unfinished?.verdict;
 }

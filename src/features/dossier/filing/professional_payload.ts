@@ -84,7 +84,7 @@ export function extrasPayload(form: JsonMap): ProfessionalExtrasParams | null {
     practice_start_year: typeof form.practice_start_year === 'number' ? form.practice_start_year : null,
   };
   const payload: ProfessionalExtrasParams = {
-    ...((start.practice_start_date ?? start.practice_start_year) !== null && start),
+    ...((start.practice_start_date ?? start.practice_start_year) != null && start),
     ...(workplaces.length > 0 && { affiliations: affiliationsPayload(workplaces) }),
     ...(form.kind === 'DOCTOR' && specialties.length > 0 && { specialties }),
     ...(education.length > 0 && { education }),

@@ -33,6 +33,6 @@ export const answersUnder = (names: readonly string[], form: JsonMap): JsonMap =
   Object.fromEntries(
     names.flatMap((name) => {
       const answer = cleanTextOrList(form[name]);
-      return answer === null ? [] : [[name, answer]];
+      return answer == null ? [] : [[name, answer]];
     }),
   );

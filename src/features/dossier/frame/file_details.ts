@@ -3,7 +3,7 @@ import { splitCommaList } from '../../../core/text/comma_list';
 
 const isAnswer = (value: unknown): boolean =>
   value !== undefined &&
-  value !== null &&
+  value != null &&
   !(typeof value === 'string' && value.trim() === '') &&
   !(Array.isArray(value) && value.length === 0);
 

@@ -79,7 +79,7 @@ function OrganisationDossier({ accountKind, applications, kept, keptAs }: Organi
   const application = applications.find(({ org_id }) => org_id === id);
   const status = application?.status ?? null;
   const isLocked = !isOpenForChanges(status);
-  const contacts = useQuery({ ...organisationContactsProvider(id ?? ''), enabled: id !== null });
+  const contacts = useQuery({ ...organisationContactsProvider(id ?? ''), enabled: id != null });
   const hasDirector = contacts.data?.some(({ role }) => role === 'MEDICAL_DIRECTOR') ?? false;
   const reload = () => holders.invalidateQueries(organisationApplicationsProvider);
 

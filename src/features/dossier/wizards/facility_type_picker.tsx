@@ -81,7 +81,7 @@ function FacilityTypeQuestion(look: Pick<FacilityTypePickerProps, 'required' | '
       {...look}
       type={textOf(type) || null}
       other={textOf(other) || null}
-      showsMissing={(error ?? otherError) !== null}
+      showsMissing={(error ?? otherError) != null}
       onChange={(chosen, words) =>
         form.change({
           facility_type: chosen,

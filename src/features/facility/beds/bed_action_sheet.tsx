@@ -68,9 +68,9 @@ function BedActionSheet(place: BedPlace) {
       {(send, busy) => (
         <>
           <p>{`${place.service.department} • ${room}`}</p>
-          {since !== null && <p>{`${pickLocalized('depuis', 'since')} ${format.dateTime(since)}`}</p>}
+          {since != null && <p>{`${pickLocalized('depuis', 'since')} ${format.dateTime(since)}`}</p>}
           {state === 'RESERVED' && <ReservedFor {...place} />}
-          {state === 'OCCUPIED' && admission_id !== null ? (
+          {state === 'OCCUPIED' && admission_id != null ? (
             <>
               <Occupant facilityId={facilityId} admissionId={admission_id} />
               <ListRow

@@ -88,7 +88,7 @@ function ServiceBeds({ facilityId, service }: FacilityTabProps & { service: BedB
         />
       </WhatAbout>
       {closed && <TonedText tone="orange">{closed}</TonedText>}
-      {declared_beds !== null && (
+      {declared_beds != null && (
         <p className={styles.capacity}>
           {labelled(pickLocalized, ['Capacité déclarée', 'Declared capacity'], declared_beds)}
         </p>

@@ -32,7 +32,7 @@ export function CurrentStayPicker({ facilityId, bed, room, service }: BedPlace) 
   const assign = (stay: StayRow) => change(callAppRpc('assign_bed', { p_bed: bed.id, p_admission: stay.id }));
   /** Asks before another bed becomes free, and before the nurses here have somebody among them whom they don't see. */
   async function askFirst(stay: StayRow) {
-    const isMove = stay.bed !== null;
+    const isMove = stay.bed != null;
     const isDone = await confirmAction({
       title: isMove
         ? pickLocalized('Changer de lit ?', 'Change beds?')
@@ -89,7 +89,7 @@ export function CurrentStayPicker({ facilityId, bed, room, service }: BedPlace) 
                     subtitle={`${stay.department} • ${stay.bed ?? pickLocalized('sans lit', 'no bed')}`}
                     disabled={busy}
                     onPress={() =>
-                      isHere(stay) || (stay.bed === null && !isElsewhere(stay))
+                      isHere(stay) || (stay.bed == null && !isElsewhere(stay))
                         ? send(() => assign(stay), `${stay.patient} • ${place}`)
                         : void askFirst(stay)
                     }

@@ -5,6 +5,6 @@ export const AboutFacility = createContext<string | null>(null);
 
 export function useFacilityId(): string {
   const facilityId = useContext(AboutFacility);
-  if (facilityId === null) throw new Error('The dialog needs an AboutFacility around it');
+  if (facilityId == null) throw new Error('The dialog needs an AboutFacility around it');
   return facilityId;
 }

@@ -36,7 +36,7 @@ export const isWanted = ({ state }: FacilityDocumentRow): boolean =>
 /** Where a paper stands, and everything that its managers have to know of it. */
 export function documentFacts(pickLocalized: PickLocalized, document: FacilityDocumentRow): string {
   const { expires_on, days_left, review_notes, versions, legal_validation_status } = document;
-  const left = days_left === null ? '' : ` (${days_left} j)`;
+  const left = days_left == null ? '' : ` (${days_left} j)`;
   return [
     facilityDocumentStateLabel(pickLocalized, document.state),
     expires_on && `${pickLocalized('expire le', 'expires')} ${expires_on}${left}`,
@@ -44,7 +44,7 @@ export function documentFacts(pickLocalized: PickLocalized, document: FacilityDo
     document.issuing_authority,
     review_notes && labelled(pickLocalized, ['vérificateur', 'reviewer'], review_notes),
     versions > 1 && `${versions} versions`,
-    legal_validation_status !== null &&
+    legal_validation_status != null &&
       legal_validation_status !== 'CONFIRMED' &&
       pickLocalized('exigence légale à confirmer', 'legal requirement to be confirmed'),
   ]

@@ -28,7 +28,7 @@ export function ExportCard({ facilityId, row }: { facilityId: string; row: Facil
     },
     onError: explain,
   });
-  const isPending = validated_at === null;
+  const isPending = validated_at == null;
   return (
     <ItemCard
       leading={isPending ? <IcRoundPendingActions /> : <IcRoundVerified />}

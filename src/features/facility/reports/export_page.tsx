@@ -36,7 +36,7 @@ export function ExportPage({ facilityId, row, made }: ExportPageProps) {
         <Section key={section.title} section={section} />
       ))}
       <BottomBar>
-        {row.validated_at === null ? (
+        {row.validated_at == null ? (
           <>
             <OutlinedButton {...giveOut} />
             <PrimaryButton label={pickLocalized('Valider', 'Validate')} onPress={validateAndClose} />

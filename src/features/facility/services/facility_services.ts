@@ -72,4 +72,4 @@ export const paramsOf = (service: FacilityServiceRow): FacilityServiceParams => 
 });
 
 /** "12,0" beds are 12. */
-export const wholeText = (count: number | null): string => (count === null ? '' : String(Math.trunc(count)));
+export const wholeText = (count: number | null): string => (count == null ? '' : String(Math.trunc(count)));

@@ -25,7 +25,7 @@ export function DeclarationAccount({ detail }: { detail: StaffDeclarationDetail 
       icon={<IcOutlineVerifiedUser />}
       title={pickLocalized('Compte et qualification', 'Account and qualification')}
     >
-      {detail.linked_name === null ? <Unlinked detail={detail} /> : <Linked detail={detail} />}
+      {detail.linked_name == null ? <Unlinked detail={detail} /> : <Linked detail={detail} />}
     </SectionCard>
   );
 }

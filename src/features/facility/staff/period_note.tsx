@@ -20,7 +20,7 @@ interface PeriodNoteProps {
 export function PeriodNote({ of: { status, category, ends_on }, canRenew }: PeriodNoteProps) {
   const pickLocalized = usePickLocalized();
   const today = useToday();
-  if (status !== 'APPROVED' || ends_on === null || ends_on >= formatIsoDate(today)) return null;
+  if (status !== 'APPROVED' || ends_on == null || ends_on >= formatIsoDate(today)) return null;
   const isClosed = ends_on < formatIsoDate(dayFrom(today, -renewalGrace));
   const access = isClosed
     ? pickLocalized("L'accès au service est fermé.", 'Access to the department is closed.')

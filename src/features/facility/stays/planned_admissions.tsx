@@ -74,7 +74,7 @@ function PlannedAdmissionCard({ facilityId, planned }: FacilityTabProps & { plan
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const closed = useClosedService(facilityId)(department);
-  const isClosed = status === 'PLANNED' && closed !== null;
+  const isClosed = status === 'PLANNED' && closed != null;
   return (
     <ListRow
       leading={<IcOutlineEvent />}

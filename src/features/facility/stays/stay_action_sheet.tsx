@@ -62,7 +62,7 @@ function StayActionSheet({ below, facilityId, stay }: StayProps & { below: OpenP
                   leadTo(() => pushView(<PlannedDischargeDialog {...{ facilityId, stay }} />, 'dialog'))
                 }
               />
-              {bed !== null && (
+              {bed != null && (
                 <ListRow
                   leading={<IcRoundLogout />}
                   title={pickLocalized('Libérer le lit', 'Release bed')}

@@ -9,7 +9,7 @@ import type { EnteredResult } from './opened_order';
 export function EnteredValue({ result }: { result: EnteredResult }) {
   const { value_numeric: number, value_text, unit, flag, is_critical: isCritical } = result;
   const format = useFormat();
-  const [value, remark] = number === null ? [value_text] : [format.quantity(number), value_text];
+  const [value, remark] = number == null ? [value_text] : [format.quantity(number), value_text];
   return (
     <strong className={styles.value} style={toneStyle(isCritical ? 'red' : resultFlags.tone(flag))}>
       {[value, unit].filter(Boolean).join(' ')} ({flag}){remark && ` · ${remark}`}

@@ -181,7 +181,7 @@ export function LabResultEntryDialog({
           }),
         );
         const limits = { unit, refLow, refHigh, critLow, critHigh };
-        if (group && value !== null) keepLimits(organisationId, item.test_name, group, limits);
+        if (group && value != null) keepLimits(organisationId, item.test_name, group, limits);
         return saved;
       }}
     />

@@ -60,7 +60,7 @@ export function OpenedRequest({ opened, organisationId, disabled, openAgain }: O
   return (
     <>
       <PatientLine patient={order} />
-      {order.clinical_info !== null && (
+      {order.clinical_info != null && (
         <p>
           {pickLocalized('Renseignement clinique\u00a0: ', 'Clinical information: ')}
           {order.clinical_info}

@@ -55,7 +55,7 @@ function NumberField({ name, label, text: textName }: NumberFieldProps) {
       formatter={NumberFormatter}
       error={error}
       // Many write a hundred and fifty thousand as "150.000", which is 150.
-      note={number !== null && /[.,]\d{3}$/.test(typed) ? `= ${format.quantity(number)}` : undefined}
+      note={number != null && /[.,]\d{3}$/.test(typed) ? `= ${format.quantity(number)}` : undefined}
     />
   );
 }
@@ -70,7 +70,7 @@ export const numberQuestion = <Name extends string>(name: Name, label: Wording, 
     read: (value: unknown) => parseDecimalField(textOf(value)),
     problems: (values: JsonMap) => {
       const typed = textOf(values[name]).trim();
-      return typed !== '' && parseDecimalField(typed) === null ? { [name]: unreadable } : {};
+      return typed !== '' && parseDecimalField(typed) == null ? { [name]: unreadable } : {};
     },
     view: <NumberField name={name} label={label} text={text} />,
   }) as const;

@@ -16,9 +16,9 @@ export function useTubesOf({ orderId, organisationId }: RequestOfTubes): Specime
   const board = useQuery({
     ...specimenBoardProvider(organisationId, null),
     ...sharedWork,
-    enabled: orderId !== null,
+    enabled: orderId != null,
   });
-  return board.data?.filter(({ lab_order_id }) => lab_order_id !== null && lab_order_id === orderId) ?? [];
+  return board.data?.filter(({ lab_order_id }) => lab_order_id != null && lab_order_id === orderId) ?? [];
 }
 
 /** Whoever enters a value has to know that its tube was rejected. */

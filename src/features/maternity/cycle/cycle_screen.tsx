@@ -61,11 +61,11 @@ function Cycle({ report }: { report: CycleReport }) {
   const today = useToday();
   const isDanger = (day: string): boolean => {
     const date = parseDateText(day);
-    return pregnancy !== null && date !== null && isBleedingIn(pregnancy, date);
+    return pregnancy != null && date != null && isBleedingIn(pregnancy, date);
   };
   const bleedsNow = report.days?.some(({ day }) => {
     const date = parseDateText(day);
-    return date !== null && daysBetween(date, today) < recent && isDanger(day);
+    return date != null && daysBetween(date, today) < recent && isDanger(day);
   });
 
   async function setMenstrualDay({ day, isLogged }: CycleDay) {
@@ -100,7 +100,7 @@ function Cycle({ report }: { report: CycleReport }) {
           'Tap a day to log or remove your period.',
         )}
       </p>
-      <CycleReportView report={report} isPregnant={pregnancy !== null} />
+      <CycleReportView report={report} isPregnant={pregnancy != null} />
     </>
   );
 }
@@ -157,7 +157,7 @@ function EstimateCard({ report }: { report: CycleReport }) {
           ? format.date(next)
           : pickLocalized('Cochez vos jours de règles pour commencer', 'Log your period days to start')}
       </p>
-      {daysLeft !== null && (
+      {daysLeft != null && (
         <p>
           {daysLeft < 0
             ? pickLocalized(`en retard de ${-daysLeft} jour(s)`, `${-daysLeft} day(s) late`)

@@ -26,7 +26,7 @@ function isGrave(field: Field, typed: unknown, patient: JudgedPatient): boolean 
   const isSecond = field === 'bp_diastolic';
   const [type, unit] = vitalSigns[isSecond ? 'bp_systolic' : field];
   const value = parseDecimalField(textOf(typed));
-  if (value === null || !canBe(type, value, unit, isSecond)) return false;
+  if (value == null || !canBe(type, value, unit, isSecond)) return false;
   const reading = { type, unit, value, value_secondary: value, measured_at: serverNow().toISOString() };
   const safe: Span =
     field === 'fetal_heart_rate'

@@ -119,8 +119,8 @@ function childInWords(pickLocalized: PickLocalized, child: Born, number: number)
   const facts = [
     newbornStates.label(pickLocalized, state),
     sex !== 'UNDISCLOSED' && newbornSexes.label(pickLocalized, sex),
-    birth_weight_g !== null && `${birth_weight_g} g`,
-    apgar_1 !== null && `Apgar ${apgar_1}/${apgar_5 ?? '—'}`,
+    birth_weight_g != null && `${birth_weight_g} g`,
+    apgar_1 != null && `Apgar ${apgar_1}/${apgar_5 ?? '—'}`,
     notes,
   ];
   return [name, facts.filter(Boolean).join(', ')] as const;

@@ -51,7 +51,7 @@ const isSame = (row: PregnancySummary, sent: NewPregnancy): boolean =>
   String(row.gravida ?? '') === sent.gravida &&
   (row.obstetric_history ?? '') === sent.obstetric_history;
 
-const written = (count: number | null): string => (count === null ? '' : String(count));
+const written = (count: number | null): string => (count == null ? '' : String(count));
 
 /** Begins to follow a pregnancy. Nothing of it needs to be known yet. */
 export function OpenPregnancyDialog({ patientId, label, ...kept }: FormProps) {

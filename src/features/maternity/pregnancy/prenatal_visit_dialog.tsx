@@ -81,7 +81,7 @@ const questions = [
   { kind: 'date', name: 'next_visit_on', label: ['Prochaine consultation', 'Next visit'] },
 ] as const satisfies Questions;
 
-const written = (value: number | null): string => (value === null ? '' : String(value));
+const written = (value: number | null): string => String(value ?? '');
 
 const isSame = (row: PrenatalVisitRow, sent: PrenatalVisit): boolean =>
   written(row.weight_kg) === sent.weight_kg &&

@@ -19,7 +19,7 @@ function pointsOf(
 ): TrendPoint[] {
   const newestUnit = readings.at(-1)?.unit ?? '';
   return readings.flatMap(({ type, measuredAt, unit, [field]: value }) =>
-    value === null
+    value == null
       ? []
       : [{ at: measuredAt.getTime(), value: convertMeasurement(type, value, unit, newestUnit) }],
   );

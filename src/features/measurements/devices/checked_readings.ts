@@ -43,11 +43,11 @@ const doubtful = 5 * 3_600_000;
 
 export function isTimeDoubtful({ reading, arrival }: CheckedReading): boolean {
   const at = parseDateText(reading.measuredAt);
-  return at !== null && Math.abs(at.getTime() - Date.parse(arrival.measured_at)) >= doubtful;
+  return at != null && Math.abs(at.getTime() - Date.parse(arrival.measured_at)) >= doubtful;
 }
 
 export const isAnswered = (checked: CheckedReading): boolean =>
-  checked.time !== null || !isTimeDoubtful(checked);
+  checked.time != null || !isTimeDoubtful(checked);
 
 /** When it was taken by the device's clock; null where its arrival counts, also when that clock is a little ahead. */
 export function takenAt({ reading, arrival, time }: CheckedReading): Date | null {

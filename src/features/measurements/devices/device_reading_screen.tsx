@@ -221,7 +221,7 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
         )
       )}
       {message === notFound && <p>{text(oldPhonesNeedLocation)}</p>}
-      {step === 'review' && (readings.length > 0 || message === null) && (
+      {step === 'review' && (readings.length > 0 || message == null) && (
         <>
           <p>
             {readings.length > 0

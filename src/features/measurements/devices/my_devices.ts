@@ -30,7 +30,7 @@ export const patientDevicesProvider = (patientId: string | null) =>
   queryOptions({
     queryKey: ['patient_devices', patientId],
     async queryFn(): Promise<PatientDevice[]> {
-      if (patientId === null) return [];
+      if (patientId == null) return [];
       const { rest } = await readBackendClient();
       const { data } = await rest
         .from('patient_devices')

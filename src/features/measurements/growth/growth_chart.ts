@@ -42,14 +42,14 @@ type Reference = Pick<GrowthChartAnswer, 'preterm' | 'x_unit'>;
 
 /** The standards begin with a birth at term: a child who came early can't be compared before the day on which she was due. */
 const isBeforeTerm = ({ preterm, x_unit }: Reference, point: GrowthPoint): boolean =>
-  preterm && x_unit === 'DAYS' && point.corrected_age_days === 0 && point.z_corrected === null;
+  preterm && x_unit === 'DAYS' && point.corrected_age_days === 0 && point.z_corrected == null;
 
 /** Where a child stands on the curves: by the age since the day on which she was due, as long as that counts. */
 export const placedPoints = ({ points, ...reference }: GrowthChartAnswer): GrowthPoint[] =>
   (points ?? []).flatMap((point) => {
     if (isBeforeTerm(reference, point)) return [];
     const { x, z_corrected, corrected_age_days } = point;
-    return z_corrected === null ? point : { ...point, x: corrected_age_days ?? x };
+    return z_corrected == null ? point : { ...point, x: corrected_age_days ?? x };
   });
 
 /** A child who came early seems to starve by the age since her birth. */
@@ -62,25 +62,25 @@ const beforeTerm: Wording = [
 export function scoreLines(pickLocalized: PickLocalized, reference: Reference, point: GrowthPoint): string[] {
   const { z, percentile, z_corrected, corrected_age_days } = point;
   return [
-    z !== null && `${pickLocalized('Score Z', 'Z-score')} ${z} · percentile ${percentile}`,
-    z_corrected !== null &&
+    z != null && `${pickLocalized('Score Z', 'Z-score')} ${z} · percentile ${percentile}`,
+    z_corrected != null &&
       labelled(
         pickLocalized,
         `${pickLocalized('Âge corrigé', 'Corrected age')} ${formatChildAge(pickLocalized, corrected_age_days)}`,
         `Z ${z_corrected}`,
       ),
-    z === null && pickLocalized('Hors des limites de la référence OMS', 'Outside the WHO reference range'),
-    z !== null && isBeforeTerm(reference, point) && wordingText(pickLocalized, beforeTerm),
+    z == null && pickLocalized('Hors des limites de la référence OMS', 'Outside the WHO reference range'),
+    z != null && isBeforeTerm(reference, point) && wordingText(pickLocalized, beforeTerm),
   ].filter((line) => line !== false);
 }
 
 /** The same in one cell of the report. */
 export function scoreCell(pickLocalized: PickLocalized, reference: Reference, point: GrowthPoint): string {
   const { z, percentile, z_corrected } = point;
-  if (z === null) return '—';
+  if (z == null) return '—';
   return [
     `${z} (${percentile} %)`,
-    z_corrected !== null && `${pickLocalized('corrigé', 'corrected')} ${z_corrected}`,
+    z_corrected != null && `${pickLocalized('corrigé', 'corrected')} ${z_corrected}`,
     isBeforeTerm(reference, point) && wordingText(pickLocalized, beforeTerm),
   ]
     .filter(Boolean)

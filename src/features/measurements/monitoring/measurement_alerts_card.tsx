@@ -66,7 +66,7 @@ export function MeasurementAlertsCard({
   // That they couldn't be read is no sign that there are none.
   if (onlyOpen && (rows ? !gravest : alerts.errorUpdateCount === 0)) return null;
   const none = (): Wording => {
-    if (knownAt === null) return ['Normal : aucune alerte ouverte.', 'Normal: no open alert.'];
+    if (knownAt == null) return ['Normal : aucune alerte ouverte.', 'Normal: no open alert.'];
     const then = format.dateTime(knownAt);
     return [`Aucune alerte ouverte le ${then}.`, `No open alert on ${then}.`];
   };

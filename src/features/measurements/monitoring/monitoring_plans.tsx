@@ -20,7 +20,7 @@ import { keptPlansProvider, monitoringPlanStatusProvider } from './my_plans';
 
 /** "1 / 2 aujourd'hui", "0 / 3 sur 7 jours" */
 function progressText(pickLocalized: PickLocalized, { per_day, per_week, done }: PlanProgress): string {
-  const number = (value: number | null) => (value === null ? '' : formatMeasurementNumber(value));
+  const number = (value: number | null) => (value == null ? '' : formatMeasurementNumber(value));
   const span =
     typeof per_day === 'number'
       ? pickLocalized("aujourd'hui", 'today')
@@ -75,7 +75,7 @@ export function MyMonitoringPlans() {
     data && (
       <MonitoringPlans
         plans={data.data}
-        isCopy={data.savedAt !== null}
+        isCopy={data.savedAt != null}
         onOpen={(type) => void push(pages.add(type))}
       />
     )

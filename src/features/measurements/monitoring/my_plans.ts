@@ -7,9 +7,7 @@ export const monitoringPlanStatusProvider = (patientId: string | null) =>
   queryOptions({
     queryKey: ['monitoring_plan_status', patientId],
     queryFn: async () =>
-      patientId === null
-        ? []
-        : ((await callAppRpc('monitoring_plan_status', { p_patient: patientId })) ?? []),
+      patientId == null ? [] : ((await callAppRpc('monitoring_plan_status', { p_patient: patientId })) ?? []),
   });
 
 /** The same for her own pages and her family's, also without a network. */
@@ -19,5 +17,5 @@ export const keptPlansProvider = (patientId: string | null) =>
 export const patientBmiProvider = (patientId: string | null) =>
   queryOptions({
     queryKey: ['patient_bmi', patientId],
-    queryFn: async () => (patientId === null ? null : callAppRpc('patient_bmi', { p_patient: patientId })),
+    queryFn: async () => (patientId == null ? null : callAppRpc('patient_bmi', { p_patient: patientId })),
   });

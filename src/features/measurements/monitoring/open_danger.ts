@@ -99,7 +99,7 @@ function useStanding(patientId: string) {
     rows,
     patients,
     raised,
-    isUpToDate: alerts.isSuccess && savedAt === null && !alerts.isFetching,
+    isUpToDate: alerts.isSuccess && savedAt == null && !alerts.isFetching,
     alerts: isLoading ? undefined : raised && standingAlerts(raised, rows, patients),
   };
 }

@@ -13,7 +13,9 @@ export const areTakenByStaff = (
     .every(({ type, value, value_secondary }) => {
       const behind = readings.find(
         (reading) =>
-          reading.type === type && reading.value === value && reading.secondaryValue === value_secondary,
+          reading.type === type &&
+          reading.value === value &&
+          reading.secondaryValue === (value_secondary ?? null),
       );
       return behind?.source === 'PROFESSIONAL_ENTRY';
     });

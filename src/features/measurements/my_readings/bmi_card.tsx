@@ -10,7 +10,7 @@ import { formatMeasurementNumber } from '../readings/measurement_types';
 export function BmiCard() {
   const pickLocalized = usePickLocalized();
   const { data } = useQuery(patientBmiProvider(useActivePatientId()));
-  if (data?.available !== true || data.bmi === null) return null;
+  if (data?.available !== true || data.bmi == null) return null;
   return (
     <ListRow
       leading={<IcOutlineCalculate />}

@@ -45,7 +45,7 @@ export function MyReadingsScreen() {
   const holders = useQueryClient();
   const pages = useMeasurementPages();
   const patientId = useActivePatientId();
-  const isForOther = useRepresentedPatient() !== null;
+  const isForOther = useRepresentedPatient() != null;
   const measurements = useQuery(keptMeasurementsProvider(patientId));
   useFreshMarks(patientId);
   return (

@@ -48,7 +48,7 @@ export function finishBreathCount(
       breaths: taps.length,
       duration_s: seconds,
       rate_per_min: rate.ratePerMin,
-      ...(rate.regularityCv !== null && { regularity_cv: roundTo(rate.regularityCv, 3) }),
+      ...(rate.regularityCv != null && { regularity_cv: roundTo(rate.regularityCv, 3) }),
     },
     device_info,
   });

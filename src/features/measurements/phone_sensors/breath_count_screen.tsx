@@ -81,7 +81,7 @@ function BreathResult({ count }: { count: FinishedCount }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { ratePerMin, regularityCv, breaths, seconds, reading } = count;
-  const regularity = regularityCv === null ? null : Math.round(Math.max(0, 1 - regularityCv) * 100);
+  const regularity = regularityCv == null ? null : Math.round(Math.max(0, 1 - regularityCv) * 100);
   return (
     <div className={styles.result}>
       <p className={styles.large}>
@@ -90,7 +90,7 @@ function BreathResult({ count }: { count: FinishedCount }) {
       <ProvenanceBadge category="E_MANUAL" />
       <p>
         {breaths} {pickLocalized('inspirations en', 'breaths in')} {seconds} s
-        {regularity !== null &&
+        {regularity != null &&
           ` · ${pickLocalized('régularité observée', 'observed regularity')} ${regularity} %`}
       </p>
       <p>{format.moment(reading.measured_at)}</p>

@@ -124,7 +124,7 @@ export function finishCameraPulse(
     signal_quality,
     status: quality >= leastQuality ? 'VALID' : 'LOW_QUALITY',
     metrics: {
-      ...(bpm !== null && { bpm: roundTo(bpm, 1) }),
+      ...(bpm != null && { bpm: roundTo(bpm, 1) }),
       duration_s: pulseSeconds,
       frames: frames.length,
     },
@@ -136,7 +136,7 @@ export function finishCameraPulse(
     signal: signal.slice(-latestTicks).map((value) => roundTo(value, 3)),
     frames: frames.length,
     session,
-    ...(bpm !== null && {
+    ...(bpm != null && {
       reading: buildPhoneMeasurementEntry(session, {
         type: 'HEART_RATE',
         value: roundTo(bpm, 1),
@@ -150,4 +150,4 @@ export function finishCameraPulse(
 }
 
 /** Whether there is a pulse to be shown and saved. */
-export const hasPulse = ({ bpm, quality }: PulseAnalysis): boolean => bpm !== null && quality >= leastQuality;
+export const hasPulse = ({ bpm, quality }: PulseAnalysis): boolean => bpm != null && quality >= leastQuality;

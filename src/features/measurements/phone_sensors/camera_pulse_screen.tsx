@@ -78,7 +78,7 @@ export const CameraPulseScreen = () => (
 
 function CameraPulse(measuring: Measuring) {
   const text = useWording();
-  const isRepresented = useRepresentedPatient() !== null;
+  const isRepresented = useRepresentedPatient() != null;
   const { data: inventory = {} } = useQuery(phoneCapabilitiesProvider);
   const lacksLight = ['flash', 'camera_back'].some((sensor) => inventoryLacksSensor(inventory, sensor));
   if (isRepresented) return <p>{text(notForChildren)}</p>;
@@ -156,7 +156,7 @@ function PulseResult({ pulse }: { pulse: FinishedPulse }) {
       <p className={styles.large}>{hasPulse(pulse) ? `${Math.round(bpm ?? 0)} bpm` : '—'}</p>
       <ProvenanceBadge category="C_ESTIMATE" />
       <SignalQualityView quality={quality} />
-      {bpm === null && quality >= leastQuality && (
+      {bpm == null && quality >= leastQuality && (
         <ErrorBanner
           message={pickLocalized(
             "Aucun pouls entre 40 et 180 battements par minute n'a été trouvé : recommencez, ou comptez-le au poignet. En cas de malaise, appelez les urgences.",

@@ -110,7 +110,7 @@ export const motionTests: Readonly<Record<MotionTest, MotionRules>> = {
         steps,
         cadence_per_min: roundTo(cadence, 1),
         duration_s: 60,
-        ...(regularityCv !== null && { regularity_cv: roundTo(regularityCv, 3) }),
+        ...(regularityCv != null && { regularity_cv: roundTo(regularityCv, 3) }),
       };
       return { quality, metrics };
     },
@@ -131,7 +131,7 @@ export const motionTests: Readonly<Record<MotionTest, MotionRules>> = {
     analyse(samples) {
       const { frequency, strength, quality } = analyseTremor(samples);
       const metrics = {
-        ...(frequency !== null && { dominant_hz: frequency }),
+        ...(frequency != null && { dominant_hz: frequency }),
         rms_ms2: roundTo(strength, 3),
         duration_s: 15,
       };

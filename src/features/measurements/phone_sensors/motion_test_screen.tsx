@@ -81,7 +81,7 @@ function MotionTests(measuring: Measuring) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const deviceInfo = useSensorDeviceInfo();
-  const isRepresented = useRepresentedPatient() !== null;
+  const isRepresented = useRepresentedPatient() != null;
   const measured = useMeasured<FinishedMotion>(measuring, ({ isComplete }) => isComplete);
   const { result, wrong, isMeasuring } = measured;
   const [test, setTest] = useState<MotionTest>(result?.test ?? 'walk');

@@ -64,7 +64,7 @@ export function PulseCapture({ onEnd, onFailure, onInterrupted, onCancel }: Puls
 
   return (
     <div className={styles.capture} style={toneStyle('red')}>
-      {startedAt === null ? (
+      {startedAt == null ? (
         <Spinner label={pickLocalized('La caméra démarre…', 'The camera is starting…')} />
       ) : (
         <>

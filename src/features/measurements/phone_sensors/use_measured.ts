@@ -60,7 +60,7 @@ export function useMeasured<Result extends Measured>(
   /** Which result was to be saved: a failure says nothing of the next one. */
   const [tried, setTried] = useState<Result | null>(null);
   const [step, setStep] = useState<Step>('still');
-  const canSave = result !== null && isGood(result) && !outcome;
+  const canSave = result != null && isGood(result) && !outcome;
 
   /** Takes the place of the result before. */
   function show(next: Result | null): void {

@@ -13,7 +13,7 @@ export function useMeasuredAnswers<Answers>(measure: (answers: Answers) => Measu
   return {
     /** What has become of the answers that were saved last. */
     outcome,
-    isSaved: (answers: Answers): boolean => saved !== null && isSameContent(saved.answers, answers),
+    isSaved: (answers: Answers): boolean => saved != null && isSameContent(saved.answers, answers),
     async save(answers: Answers): Promise<void> {
       const last = latest.current;
       const measured = last && isSameContent(last.answers, answers) ? last.measured : measure(answers);

@@ -39,7 +39,7 @@ export function useMeasuringTime({ startedAt, seconds, every, onEnd, onInterrupt
   }, []);
 
   useEffect(() => {
-    if (startedAt === null) return;
+    if (startedAt == null) return;
     const ticking = setInterval(() => tick(startedAt), every);
     return () => clearInterval(ticking);
   }, [startedAt, every]);

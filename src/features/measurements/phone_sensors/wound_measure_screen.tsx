@@ -80,7 +80,7 @@ export const WoundMeasureScreen = () => (
 /** Photo cases belong to the record of whoever takes them: a child's wound is shown in the conversation with her doctor. */
 function ShowToDoctor() {
   const pickLocalized = usePickLocalized();
-  if (useRepresentedPatient() === null) {
+  if (useRepresentedPatient() == null) {
     return (
       <OutlinedButton
         label={pickLocalized(
@@ -178,13 +178,13 @@ function WoundMeasure({ patientId, kept, keptAs }: Measuring) {
             points={marks.points}
             onChange={(points) => form.change({ points })}
           />
-          {length !== null && (
+          {length != null && (
             <LabelValueLine
               label={pickLocalized('Longueur estimée', 'Estimated length')}
               value={`${length.toFixed(1)}\u00a0mm`}
             />
           )}
-          {width !== null && (
+          {width != null && (
             <LabelValueLine
               label={pickLocalized('Largeur estimée', 'Estimated width')}
               value={`${width.toFixed(1)}\u00a0mm`}
@@ -203,7 +203,7 @@ function WoundMeasure({ patientId, kept, keptAs }: Measuring) {
         kind="WOUND_MEASURE"
         describe={({ length_mm, width_mm }) => `${length_mm} × ${width_mm}\u00a0mm`}
       />
-      {address && length !== null && width !== null && (
+      {address && length != null && width != null && (
         <BottomBar>
           {failure !== null && <ErrorBanner message={text(explainRefused(failure))} />}
           {outcome && isDone && <OutcomeNote outcome={outcome} saved={saved} waits={waitsOnPhone} />}

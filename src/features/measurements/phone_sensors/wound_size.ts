@@ -29,7 +29,7 @@ export function woundSizeOf({ points, reference }: WoundMarks): WoundSize {
     return from && to ? Math.hypot(from.x - to.x, from.y - to.y) : 0;
   };
   const onRuler = between(0);
-  const isKnown = reference !== null && reference > 0 && onRuler > 0;
+  const isKnown = reference != null && reference > 0 && onRuler > 0;
   const sizeAt = (first: number): number | null =>
     isKnown && points.length >= first + 2 ? (between(first) * reference) / onRuler : null;
   return { length: sizeAt(2), width: sizeAt(4) };

@@ -30,7 +30,7 @@ type Answers = AnswersTo<typeof readingQuestions>;
 function entryOf(patientId: string, answers: Answers): MeasurementOutboxEntry {
   const { type, value, diastolic, eye, fasting } = answers;
   // A zero in its place would pass for what somebody has read.
-  if (value === null) throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
+  if (value == null) throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
   const context = {
     BLOOD_GLUCOSE: { fasting },
     INTRAOCULAR_PRESSURE: { eye },
@@ -48,7 +48,7 @@ function entryOf(patientId: string, answers: Answers): MeasurementOutboxEntry {
 export function AddReadingScreen({ type }: { type: string | null }) {
   const pickLocalized = usePickLocalized();
   const patientId = useActivePatientId();
-  const isForOther = useRepresentedPatient() !== null;
+  const isForOther = useRepresentedPatient() != null;
   const family = useQuery({ ...keptFamilyProvider, enabled: !isForOther });
   // She may have come to measure a child.
   const hasChildren = !isForOther && family.data?.data.some(({ status }) => status === 'VERIFIED');
@@ -90,7 +90,7 @@ export function AddReadingScreen({ type }: { type: string | null }) {
           explain={(failure) =>
             failure instanceof Refusal ? measurementRejectionText(failure.message) : failureSentence(failure)
           }
-          isSure={async (answers) => patientId === null || isSureOf([entryOf(patientId, answers)])}
+          isSure={async (answers) => patientId == null || isSureOf([entryOf(patientId, answers)])}
           save={saveManualReading}
           onSaved={() => setRound(round + 1)}
         />

@@ -16,7 +16,7 @@ interface DangerNoteProps {
 /** What a patient in danger has to read, and what she can do now. */
 export function DangerNote({ text, children }: DangerNoteProps) {
   const pickLocalized = usePickLocalized();
-  const isForOther = useRepresentedPatient() !== null;
+  const isForOther = useRepresentedPatient() != null;
   return (
     <div className={styles.note}>
       {children}

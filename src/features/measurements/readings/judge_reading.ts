@@ -134,7 +134,7 @@ export async function judgeReading(
   const own = await judgeHere(reading).catch((): Meaning => ({ evaluation: null }));
   const evaluation = graver(answered, own.evaluation);
   // With its other answers it has told those who care for her.
-  const isUntold = answered === null || answered === 'ISOLATED_BREACH_REMEASURE';
+  const isUntold = answered == null || answered === 'ISOLATED_BREACH_REMEASURE';
   return { ...own, evaluation, isKnownHereAlone: isEmergency(evaluation) && isUntold };
 }
 

@@ -31,7 +31,7 @@ export function parseMeasurement(row: JsonMap): MeasurementRow {
   const value = number('value_primary');
   const measuredAt = parseDateText(requiredText('measured_at'));
   const context = fieldsOf<{ eye: string; time: string }>(jsonMapOrEmpty(row.context));
-  if (value === null || !measuredAt) throw new TypeError('The reading has no value or no time');
+  if (value == null || !measuredAt) throw new TypeError('The reading has no value or no time');
   return {
     id: requiredText('id'),
     type: requiredText('measurement_type'),
@@ -82,7 +82,7 @@ async function readMeasurements(patientId: string): Promise<MeasurementRow[]> {
 export const measurementsProvider = (patientId: string | null) =>
   queryOptions({
     queryKey: ['measurements', patientId],
-    queryFn: () => (patientId === null ? [] : readMeasurements(patientId)),
+    queryFn: () => (patientId == null ? [] : readMeasurements(patientId)),
   });
 
 /** The same for her own pages and her family's, which show what was read last when there is no network. */
@@ -120,7 +120,7 @@ export const measurementsOfTypeProvider = (patientId: string | null, type: strin
     queryKey: ['measurements_of_type', patientId, type],
     initialPageParam: 0,
     async queryFn({ pageParam: first }): Promise<MeasurementRow[]> {
-      if (patientId === null) return [];
+      if (patientId == null) return [];
       const { rest } = await readBackendClient();
       const answers = lengthsFrom(first).map(async (length, index) => {
         const start = first + index * length;
@@ -151,5 +151,5 @@ function eyeLabel(pickLocalized: PickLocalized, eye: string): string {
 export function measurementValueText(pickLocalized: PickLocalized, reading: MeasurementRow): string {
   const { value, secondaryValue, unit, eye } = reading;
   const text = formatReadingValue(value, secondaryValue, unit);
-  return eye === null ? text : `${text} · ${eyeLabel(pickLocalized, eye)}`;
+  return eye == null ? text : `${text} · ${eyeLabel(pickLocalized, eye)}`;
 }

@@ -45,10 +45,10 @@ export function OutcomeNote({ outcome, children, saved, waits = waitsForNetwork 
       {isEmergency(evaluation) ? (
         <DangerNote text={text(savedReading.wording(evaluation))}>{children}</DangerNote>
       ) : (
-        (evaluation !== null || !isWaiting) && (
+        (evaluation != null || !isWaiting) && (
           <InfoNote icon={savedReading.icon(evaluation)} tone={savedReading.tone(evaluation)}>
             {children}
-            <p>{text((evaluation === null && saved) || savedReading.wording(evaluation))}</p>
+            <p>{text((evaluation == null && saved) || savedReading.wording(evaluation))}</p>
           </InfoNote>
         )
       )}

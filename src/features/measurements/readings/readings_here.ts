@@ -37,7 +37,7 @@ export async function judgeAnswered(
   reading: AnsweredReading,
 ): Promise<ReadingHere & Pick<AnsweredReading, 'reason'>> {
   const { evaluation = null, _label: takenAtBed } = reading;
-  if (evaluation === null || takenAtBed !== undefined) return reading;
+  if (evaluation == null || takenAtBed !== undefined) return reading;
   return { ...reading, ...(await judgeReading(reading, evaluation)) };
 }
 

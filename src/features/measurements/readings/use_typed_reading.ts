@@ -21,7 +21,7 @@ export function useTypedReading<Answers>(entryOf: (answers: Answers) => Measurem
     const fresh = entryOf(answers);
     const last = waiting.current;
     const known = last && isSameContent(last.typed, answers) && last.entry._patient === fresh._patient;
-    const isGrave = !known && (await judgeUnsent(fresh).catch(() => null)) !== null;
+    const isGrave = !known && (await judgeUnsent(fresh).catch(() => null)) != null;
     const entry = known ? last.entry : { ...fresh, ...(isGrave && { isGrave }) };
     const isHeard = () => isPageOnTop(page);
     const { verdicts, failure } = await (known

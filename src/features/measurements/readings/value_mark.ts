@@ -15,7 +15,7 @@ import type { MeasurementRow } from './measurements';
 export const judgedPatientProvider = (patientId: string | null) =>
   queryOptions({
     queryKey: ['judged_patient', patientId],
-    queryFn: ({ client }) => (patientId === null ? [] : knownPatients(client, patientId)),
+    queryFn: ({ client }) => (patientId == null ? [] : knownPatients(client, patientId)),
     staleTime: 0,
   });
 
@@ -63,7 +63,7 @@ export function useValueMarks(patientId: string | null): (reading: JudgedReading
 export function useFreshMarks(patientId: string | null): void {
   const holders = useQueryClient();
   useEffect(() => {
-    if (patientId === null) return;
+    if (patientId == null) return;
     void readJudgedPatient(holders, patientId).then(() =>
       holders.invalidateQueries(judgedPatientProvider(patientId)),
     );

@@ -50,7 +50,7 @@ export async function importHealthData(
     mustStillBe(owner);
     const { verdicts } = await submitMeasurements(some);
     for (const verdict of verdicts) {
-      if (verdict === null) result.waiting += 1;
+      if (verdict == null) result.waiting += 1;
       else if (verdict.status === 'RECORDED') result.recorded += 1;
       else if (verdict.status === 'DUPLICATE') result.known += 1;
       else result.refused += 1;

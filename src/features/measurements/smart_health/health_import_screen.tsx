@@ -37,7 +37,7 @@ export function HealthImportScreen() {
   const pickLocalized = usePickLocalized();
   const patientId = useActivePatientId();
   const store = useQuery(healthStoreProvider);
-  const isForOther = useRepresentedPatient() !== null;
+  const isForOther = useRepresentedPatient() != null;
   return (
     <SimplePage title="Health Connect" extra={<ActingForBanner />}>
       <PhoneMeasureNotice
@@ -125,7 +125,7 @@ function Import({ patientId, store }: { patientId: string; store: HealthStore })
         <ProvenanceBadge category="D_IMPORTED" />
       </div>
       <BottomBar>
-        {failure !== null && (
+        {failure != null && (
           <ErrorBanner
             message={`${pickLocalized('Import impossible :', 'Import failed:')} ${text(failureSentence(failure))}`}
           />

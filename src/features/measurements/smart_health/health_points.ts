@@ -35,7 +35,7 @@ async function healthPointToEntry(
 ): Promise<MeasurementOutboxEntry | null> {
   const { value, start, sourceName, sourceId } = point;
   const [type, unit, read] = readings[point.type] ?? [];
-  if (!type || !unit || !read || value === null) return null;
+  if (!type || !unit || !read || value == null) return null;
   const second = type === 'BLOOD_PRESSURE' ? lower.get(start.getTime()) : undefined;
   if (type === 'BLOOD_PRESSURE' && typeof second !== 'number') return null;
   const entry = buildMeasurementEntry(patientId, {
@@ -68,7 +68,7 @@ export async function healthEntries(
     entries.push(...(await Promise.all(some.map((point) => healthPointToEntry(patientId, point, lower)))));
     await new Promise((resolve) => setTimeout(resolve));
   }
-  return entries.filter((entry) => entry !== null);
+  return entries.filter((entry) => entry != null);
 }
 
 /** One day's steps, at its noon; a day that isn't over has none that are still to come. */

@@ -47,7 +47,7 @@ export function SmartHealthHomeScreen() {
   const pages = useMeasurementPages();
   const patientId = useActivePatientId();
   const overview = useQuery(smartHealthOverviewProvider(patientId));
-  const isForOther = useRepresentedPatient() !== null;
+  const isForOther = useRepresentedPatient() != null;
   const opening = (page: PageLocation) => () => void push(page);
 
   const showMeasureNowSheet = () =>
@@ -155,7 +155,7 @@ export function SmartHealthHomeScreen() {
 function SyncLine() {
   const pickLocalized = usePickLocalized();
   const waiting = usePendingUploadsCount();
-  const isForOther = useRepresentedPatient() !== null;
+  const isForOther = useRepresentedPatient() != null;
   const name = useRepresentedName();
   return (
     <div className={styles.state}>
@@ -163,7 +163,7 @@ function SyncLine() {
       <strong className={styles.name}>
         {isForOther ? name : pickLocalized('Mon suivi', 'My monitoring')}
       </strong>
-      {waiting !== null && (
+      {waiting != null && (
         <span className={styles.sent} style={toneStyle(waiting > 0 ? 'orange' : 'teal')} role="status">
           {waiting > 0 ? <IcRoundCloudUpload /> : <IcRoundCloudDone />}
           {waiting > 0

@@ -20,7 +20,7 @@ export const smartHealthOverviewProvider = (patientId: string | null) =>
   queryOptions({
     queryKey: ['smart_health_overview', patientId],
     async queryFn() {
-      if (patientId === null) return null;
+      if (patientId == null) return null;
       await withTimeLimit(sendWhatWaits(), longestLead).catch(() => {});
       return callAppRpc('smart_health_overview', { p_patient: patientId });
     },

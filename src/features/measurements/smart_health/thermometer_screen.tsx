@@ -114,7 +114,7 @@ export function ThermometerScreen() {
           questions={questions}
           start={start}
           // What was just saved isn't saved again.
-          isReady={({ reading }) => reading !== null || outcome === null}
+          isReady={({ reading }) => reading != null || outcome == null}
           submitLabel={pickLocalized('Enregistrer', 'Save')}
           explain={explain}
           save={saveThermometerReading}

@@ -46,7 +46,7 @@ const questionsAbout = (session: TreatmentSessionRow | null) =>
     {
       ...isToldQuestion,
       view: <SessionNews session={session} />,
-      when: (values) => newsOf(session, expectedIn(values)) !== null,
+      when: (values) => newsOf(session, expectedIn(values)) != null,
     },
   ] as const satisfies Questions;
 
@@ -99,7 +99,7 @@ export function TreatmentSessionForm({ patientId, name, plan, session }: Treatme
           const now = { scheduled_at: scheduledAt, place, status };
           const news = newsOf(session, now);
           const before = session && format.fullMoment(new Date(session.scheduled_at));
-          const isMoved = news === 'moved' && before !== null;
+          const isMoved = news === 'moved' && before != null;
           const sent = { ...now, notes: isMoved ? notesOfMoved(pickLocalized, notes, before) : notes };
           if (!news || !isTold) return save(sent, sending);
           return saveAndTell({

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useRef } from 'react';
 import type { OncologyRecordRow } from '../../../../contract/oncology/record';
-import { isSameContent } from '../../../core/backend/same_content';
+import { isSameAnswer } from '../../../core/backend/same_content';
 import { Refusal, refusalSentences } from '../../../core/errors/refusal';
 import type { Sending } from '../../../core/form/use_questions';
 import { oncologyRecordProvider, professionalPurpose, rereadOncology } from './oncology_record';
@@ -31,9 +31,9 @@ export function useEntrySaving<Row extends { id: string }, Sent>(entry: Entry<Ro
     if (!opened) return;
     const record = await holders.fetchQuery(list);
     const now = rowsOf(record).find(({ id }) => id === opened.id);
-    const hasArrived = hasTried.current && now !== undefined && isSameContent(asSent(now), sent);
+    const hasArrived = hasTried.current && now !== undefined && isSameAnswer(asSent(now), sent);
     if (!hasArrived) {
-      if (now && known.current && !isSameContent(asSent(now), asSent(known.current))) {
+      if (now && known.current && !isSameAnswer(asSent(now), asSent(known.current))) {
         known.current = now;
         throw new Refusal('CHANGED');
       }
@@ -48,7 +48,7 @@ export function useEntrySaving<Row extends { id: string }, Sent>(entry: Entry<Ro
       {
         list,
         rowsOf,
-        isSame: (row, other) => isSameContent(asSent(row), other),
+        isSame: (row, other) => isSameAnswer(asSent(row), other),
         create: (created: Sent) => save(null, created),
       },
       sent,

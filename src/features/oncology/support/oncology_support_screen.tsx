@@ -53,7 +53,7 @@ function RequestsTab() {
   const patientId = useActivePatientId();
   const { refetch } = useQuery({
     ...mySupportRequestsProvider(patientId ?? ''),
-    enabled: patientId !== null,
+    enabled: patientId != null,
   });
   if (!patientId)
     return (

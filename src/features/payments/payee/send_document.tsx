@@ -35,7 +35,7 @@ async function findRequirement(
     (documents ?? []).map((requirement) => ({ requirement, organisationId, legal_name })),
   );
   const matching = asked.filter(({ requirement }) => isMeant(requirement));
-  return matching.find(({ legal_name }) => legal_name === payee) ?? matching[0];
+  return matching.find(({ legal_name }) => legal_name === (payee ?? null)) ?? matching[0];
 }
 
 /** Sends a document that is missing, or another one in place of what was refused. */

@@ -25,7 +25,7 @@ export class Dispensing {
 
   async dispense(line: Omit<DispensedLine, 'item_id'>): Promise<DispensingOutcome> {
     const { organisationId, token, item } = this;
-    if (this.unanswered !== null) {
+    if (this.unanswered != null) {
       const { items } = await openPrescriptionByToken(organisationId, token);
       const left = items?.find(({ item_id }) => item_id === item.item_id)?.remaining ?? 0;
       const before = item.remaining ?? 0;

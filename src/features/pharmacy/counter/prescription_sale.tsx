@@ -64,7 +64,7 @@ export function PrescriptionSale({
   );
   /** The line that is being taken from the stock. Until it has ended nothing else is sold. */
   const [dispensed, setDispensed] = useState<string | null>(null);
-  const isBusy = isConfirming || dispensed !== null;
+  const isBusy = isConfirming || dispensed != null;
   /** Neither another prescription nor another page has taken its place. */
   const isSeen = useRef(false);
   useEffect(() => {
@@ -218,7 +218,7 @@ export function PrescriptionSale({
           <PrimaryButton
             label={`${pickLocalized('Confirmer la vente', 'Confirm sale')} (${ticked.length})`}
             busy={isConfirming}
-            disabled={ticked.length === 0 || dispensed !== null}
+            disabled={ticked.length === 0 || dispensed != null}
             onPress={() => void run(confirmPrescriptionSale)}
           />
         </BottomBar>

@@ -115,7 +115,7 @@ function DoseAnswers({ dose, medicine, isOffered, onAnswer, onRefusal }: DoseAns
       return onRefusal(adviceOn({ isSecond: outcome === 'second', reason }));
     }
     const answer =
-      reason === null
+      reason == null
         ? pickLocalized('Noté comme pris : ', 'Recorded as taken: ')
         : pickLocalized('Noté comme non pris : ', 'Recorded as not taken: ');
     const later =

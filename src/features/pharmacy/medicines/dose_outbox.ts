@@ -55,10 +55,10 @@ export async function sendDose(waiting: WaitingDose): Promise<boolean> {
   const { client_id, dose, reason, at, ...written } = waiting;
   await proveClock([waiting]);
   const id = isPlannedHere(dose) ? await findDose(waiting) : dose.id;
-  if (id === null) return false;
+  if (id == null) return false;
   await callAppRpc('record_dose', {
     p_dose: id,
-    p_taken: reason === null,
+    p_taken: reason == null,
     p_taken_at: momentOf(at, written).toISOString(),
     p_skip_reason: reason,
     p_client_event_id: client_id,
@@ -77,7 +77,7 @@ export const DoseOutbox = outbox<WaitingDose>('tuvela.dose_outbox.v1', {
       isKept = await sendDose(waiting);
     } catch (failure) {
       const { kind } = toAppError(failure);
-      if (outboxRefusal(failure) === null || kind === 'sessionExpired') throw failure;
+      if (outboxRefusal(failure) == null || kind === 'sessionExpired') throw failure;
       isSecond = kind === 'doseAlreadyRecorded';
     }
     if (!isKept) {

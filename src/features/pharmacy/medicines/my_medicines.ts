@@ -78,7 +78,7 @@ async function loadTodayDoses(patientId: string): Promise<MedicationDoseRow[]> {
 function asOfToday({ data, savedAt }: KeptCopy<MedicinesOverview>) {
   // Both by the phone's own clock.
   const savedOn = savedAt && formatIsoDate(savedAt);
-  if (savedOn !== null && savedOn !== formatIsoDate(new Date())) {
+  if (savedOn != null && savedOn !== formatIsoDate(new Date())) {
     const planned = plannedDoses(data.plans, formatIsoDate(localNow()), savedOn);
     // What she has recorded since.
     const doses = planned.map((dose) =>
@@ -90,7 +90,7 @@ function asOfToday({ data, savedAt }: KeptCopy<MedicinesOverview>) {
     return { ...data, doses, savedAt };
   }
   // Without a network nothing has compared its clock since it was switched on.
-  const isUncompared = savedAt !== null && phoneClock.getState().behind === null;
+  const isUncompared = savedAt != null && phoneClock.getState().behind == null;
   const doses = isUncompared ? inOwnCalendar(data.doses, data.behind ?? 0) : data.doses;
   return { ...data, doses, savedAt };
 }
@@ -135,7 +135,7 @@ export const medicinesOverviewProvider = (patientId: string | null) =>
   queryOptions({
     queryKey: ['medicines_overview', patientId, formatIsoDate(localNow())],
     queryFn:
-      patientId === null
+      patientId == null
         ? (): KeptCopy<MedicinesOverview> => ({ data: { plans: [], doses: [] }, savedAt: null })
         : keptCopy(kindAbout('meds', patientId), () => loadOverview(patientId), onlyOne),
     select: asOfToday,

@@ -36,7 +36,7 @@ export function MyMedicinesScreen() {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const patientId = useActivePatientId();
-  const isForOther = useRepresentedPatient() !== null;
+  const isForOther = useRepresentedPatient() != null;
   const name = useRepresentedName();
   // The other parent may be giving the same dose.
   const medicines = useQuery({ ...medicinesOverviewProvider(patientId), ...sharedWork });
@@ -46,7 +46,7 @@ export function MyMedicinesScreen() {
     name === 'now' && isForOther ? pickLocalized('À donner maintenant', 'To give now') : text(title);
   const record = useQuery({ ...keptRecordProvider, enabled: !isForOther });
   const isInHospital = record.data?.data.hospitalizations.some(
-    ({ source, discharged_at }) => source === 'CLINICIAN' && discharged_at === null,
+    ({ source, discharged_at }) => source === 'CLINICIAN' && discharged_at == null,
   );
   // The phone's copy may be older than the way home.
   const givenThere =

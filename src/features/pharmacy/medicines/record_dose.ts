@@ -35,7 +35,7 @@ export async function recordDose(
   reason: string | null,
 ): Promise<'sent' | 'waiting' | 'second' | 'refused'> {
   const owner = userIdOrNull();
-  const recorded: KnownDose = { ...dose, status: reason === null ? 'TAKEN' : 'SKIPPED' };
+  const recorded: KnownDose = { ...dose, status: reason == null ? 'TAKEN' : 'SKIPPED' };
   const waiting: WaitingDose = {
     client_id: crypto.randomUUID(),
     _patient: dose.patient_id,

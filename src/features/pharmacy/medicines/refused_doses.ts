@@ -18,7 +18,7 @@ export function adviceOn({ isSecond, reason }: Pick<RefusedDose, 'isSecond' | 'r
       'Could not be recorded: the treatment has changed, or the clock of this phone was wrong.',
     ];
   }
-  return reason === null
+  return reason == null
     ? [
         "Quelqu'un d'autre a noté la même prise. Si elle a été donnée deux fois, demandez conseil à un médecin ou à un pharmacien maintenant.",
         'Somebody else has recorded the same dose. If it was given twice, ask a doctor or a pharmacist for advice now.',

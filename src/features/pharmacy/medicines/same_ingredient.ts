@@ -15,7 +15,7 @@ export interface SameIngredient {
 /** What the registry says of the product that is really meant, or else the name itself. */
 function ingredientsOf(name: string, found: readonly Pick<MedicineRow, 'dci' | 'brand_name'>[]): string[] {
   const said = foldForSearch(name);
-  const isMeant = (word: string | null) => word !== null && said.includes(foldForSearch(word));
+  const isMeant = (word: string | null) => word != null && said.includes(foldForSearch(word));
   const product = found.find(({ dci, brand_name }) => isMeant(dci) || isMeant(brand_name));
   return (product?.dci ?? withoutBrand(name)).split('+').map((part) => part.trim());
 }

@@ -143,7 +143,7 @@ export function AdviceDialog({ isSevere, isFollowed, isForOther }: AdverseEventA
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const page = usePage();
-  const whoKnows = text(isFollowed ? followed : isFollowed === null ? notKnown : notFollowed);
+  const whoKnows = text(isFollowed ? followed : isFollowed == null ? notKnown : notFollowed);
   return (
     <DialogFrame
       title={pickLocalized('Signalement envoyé', 'Report sent')}

@@ -37,7 +37,7 @@ export function PharmacyOffersPage({ prescriptionId, patientName, warnings }: Ph
   if (current && current !== shown) setShown(current);
   /** Where it was searched at first: where the patient lives. */
   const [home, setHome] = useState<string | null>(null);
-  if (chosen === undefined && current?.zone && home === null) setHome(current.zone);
+  if (chosen === undefined && current?.zone && home == null) setHome(current.zone);
   const searchZone = chosen ?? home;
   const isNone = current !== undefined && !current.offers?.length && current.remaining?.length !== 0;
 

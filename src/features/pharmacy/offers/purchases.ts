@@ -35,7 +35,7 @@ export function openOrders({ orders, phases, remaining }: PrescriptionActivityRo
   const bought = new Set(phases?.flatMap(({ items }) => items ?? []).map(({ name }) => name));
   for (const name of remaining ?? []) bought.delete(name);
   const isBought = ({ items }: SentOrderRow) =>
-    items !== null && items.length > 0 && items.every((name) => bought.has(name));
+    items != null && items.length > 0 && items.every((name) => bought.has(name));
   return (orders ?? []).filter((order) => order.status !== 'COMPLETED' && !isBought(order));
 }
 

@@ -30,7 +30,7 @@ export function PharmacyOrderCard({ order, organisationId, place }: PharmacyOrde
   const steps = nextSteps(order);
   const elsewhere = order.bought_elsewhere ?? [];
   const formatOrderAmount = (minor: number | null) =>
-    minor === null ? '—' : format.minorAmount(minor, order.currency ?? 'CDF');
+    minor == null ? '—' : format.minorAmount(minor, order.currency ?? 'CDF');
   return (
     <ItemCard
       leading={isDelivery(order) ? <IcOutlineDeliveryDining /> : <IcOutlineStorefront />}
@@ -54,7 +54,7 @@ export function PharmacyOrderCard({ order, organisationId, place }: PharmacyOrde
         {(order.items ?? []).map((item) => (
           <li key={`${item.name} ${item.strength}`}>
             {`${[item.name, item.strength].filter(Boolean).join(' ')} — ${format.quantity(item.quantity)}`}
-            {item.unit_price_minor !== null && ` × ${formatOrderAmount(item.unit_price_minor)}`}
+            {item.unit_price_minor != null && ` × ${formatOrderAmount(item.unit_price_minor)}`}
           </li>
         ))}
       </ul>

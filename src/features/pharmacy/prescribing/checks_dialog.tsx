@@ -46,7 +46,7 @@ export function ChecksDialog({ patientId, result, doubts, isFurther }: ChecksDia
   const found = 'found' in result ? result.found : null;
   const findings = found?.checks ?? [];
   const isBlocked = findings.some(({ level }) => level === 'ERROR');
-  const hasDoubts = doubts.some((doubt) => doubt !== null);
+  const hasDoubts = doubts.some((doubt) => doubt != null);
   return (
     <DialogFrame
       title={pickLocalized('Vérifications avant signature', 'Checks before signing')}

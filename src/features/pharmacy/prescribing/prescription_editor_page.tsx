@@ -75,7 +75,7 @@ export function PrescriptionEditorPage({ patientId, requestId }: PrescriptionEdi
     >
       <AsyncContent
         of={patients}
-        isEmpty={() => patientLabel === null}
+        isEmpty={() => patientLabel == null}
         empty={pickLocalized(
           "Vous n'avez pas accès au dossier de ce patient.",
           "You don't have access to this patient's record.",

@@ -66,7 +66,7 @@ export function toPrescriptionItem(pickLocalized: PickLocalized, line: Prescript
   const { timesPerDay, doseTimes } = line;
   const durationDays = parseWholeField(line.durationDays);
   const quantity = parseDecimalField(line.quantity);
-  if (quantity === null) throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
+  if (quantity == null) throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
   return {
     ...(line.catalogueItem
       ? { catalog_id: line.catalogueItem.id }
@@ -82,7 +82,7 @@ export function toPrescriptionItem(pickLocalized: PickLocalized, line: Prescript
     ),
     times_per_day: timesPerDay,
     dose_times: doseTimes,
-    ...(durationDays !== null && { duration_days: durationDays }),
+    ...(durationDays != null && { duration_days: durationDays }),
     quantity,
     quantity_unit: line.quantityUnit.trim(),
   };

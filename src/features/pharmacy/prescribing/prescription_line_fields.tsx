@@ -80,7 +80,7 @@ export function PrescriptionLineFields({ number, onRemove }: PrescriptionLineFie
           onPress={choose}
         />
       )}
-      <MedicineFields isChosen={chosen !== null} />
+      <MedicineFields isChosen={chosen != null} />
       {/* A dose is never cut: its field grows with it. */}
       <LineField ref={dose} name="doseText" label={['Posologie', 'Dosage']} required multiline rows={1} />
       <DoseTimes />

@@ -39,7 +39,7 @@ export function doubtAboutFrequency({
   doseTimes,
 }: PrescriptionLineDraft): Wording | null {
   const said = timesSaidIn(doseText);
-  if (said === null || said === timesPerDay) return null;
+  if (said == null || said === timesPerDay) return null;
   const times = doseTimes.join(', ');
   return [
     `La posologie «\u00a0${doseText.trim()}\u00a0» ne correspond pas aux prises par jour\u00a0: ${timesPerDay} (${times}).`,

@@ -41,7 +41,7 @@ export function FollowTreatmentDialog({ line, treatments, patientName }: FollowT
   async function addTreatmentReminder(times: readonly string[]) {
     // It may have begun on another phone, at the pharmacy, or by a first try whose answer was lost.
     const tracked = (await readTracking()).flatMap(({ items }) => items ?? []);
-    const isFollowed = tracked.some(({ item_id, treatment }) => item_id === line.id && treatment !== null);
+    const isFollowed = tracked.some(({ item_id, treatment }) => item_id === line.id && treatment != null);
     if (!isFollowed) {
       await callAppRpc('create_plan_from_prescription', {
         p_item: line.id,

@@ -117,7 +117,7 @@ export const myPrescriptionsProvider = queryOptions({
   select: ({ data, savedAt }) => ({
     entries: joinPrescriptionEntries(data),
     offlineSavedAt: savedAt,
-    isTracked: data.tracking !== null,
+    isTracked: data.tracking != null,
     areAllergiesKnown: Boolean(data.allergies),
   }),
 });
@@ -131,7 +131,7 @@ export function prescriptionStage({ status, tracking }: MyPrescriptionEntry): st
 /** Whether a pharmacy still takes it: until its last day ends where she is. */
 export function isValid({ status, version }: MyPrescriptionEntry, now = localNow()): boolean {
   const lastDay = parseDateText(version.valid_until);
-  return isOpenPrescription(status) && lastDay !== null && formatIsoDate(lastDay) >= formatIsoDate(now);
+  return isOpenPrescription(status) && lastDay != null && formatIsoDate(lastDay) >= formatIsoDate(now);
 }
 
 export interface PrescriptionLine extends PrescriptionItemRow {

@@ -77,7 +77,7 @@ function Entries({ entries }: { entries: MyPrescriptionEntry[] }) {
   const text = useWording();
   const [filter, setFilter] = useState<StageFilter>('all');
   const ownId = useOnboardingState()?.patientId ?? null;
-  const isOthers = ({ patientId }: MyPrescriptionEntry) => patientId !== null && patientId !== ownId;
+  const isOthers = ({ patientId }: MyPrescriptionEntry) => patientId != null && patientId !== ownId;
   const names = useRepresentedNames(entries.some(isOthers));
   /** A mother must never take her child's medicines for her own. */
   const nameOf = (entry: MyPrescriptionEntry): string | undefined =>

@@ -65,7 +65,7 @@ export function howToTake(pickLocalized: PickLocalized, line: PrescriptionLine):
   const { dose_text, frequency_text, duration_days: days, tracked } = line;
   return [
     [dose_text, wordingText(pickLocalized, frequencyIn(frequency_text ?? ''))].filter(Boolean).join(', '),
-    days !== null && pickLocalized(`${Math.trunc(days)} jours`, `${Math.trunc(days)} days`),
+    days != null && pickLocalized(`${Math.trunc(days)} jours`, `${Math.trunc(days)} days`),
     tracked?.treatment === 'ACTIVE' && pickLocalized('Traitement en cours', 'Treatment in progress'),
     tracked?.treatment === 'COMPLETED' && pickLocalized('Traitement terminé', 'Treatment completed'),
   ]

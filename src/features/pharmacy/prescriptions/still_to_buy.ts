@@ -17,7 +17,7 @@ export const stillToBuy = (
     .flatMap((entry) => {
       const unsafe = unsafeLines(entry).map(({ medicine }) => medicine);
       return linesOf(entry)
-        .filter(({ tracked }) => tracked?.bought === false && tracked.treatment === null)
+        .filter(({ tracked }) => tracked?.bought === false && tracked.treatment == null)
         .map(({ medication_name }) => medication_name)
         .filter((name) => !unsafe.includes(name) && !takenNow.includes(withoutBrand(name)));
     });

@@ -20,7 +20,7 @@ interface StillToBuyRowProps {
 /** Leads from somebody's treatments to what is missing among them because nobody has bought it. */
 export function StillToBuyRow({ patientId, taken }: StillToBuyRowProps) {
   const pickLocalized = usePickLocalized();
-  const isForOther = useRepresentedPatient() !== null;
+  const isForOther = useRepresentedPatient() != null;
   const { entries = [] } =
     useQuery({ ...myPrescriptionsProvider, staleTime: anHour, refetchOnWindowFocus: false }).data ?? {};
   const names = stillToBuy(

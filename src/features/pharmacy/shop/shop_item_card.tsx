@@ -54,7 +54,7 @@ export function ShopItemCard({ item, organisationId, canManage }: ShopItemCardPr
           </strong>
         )}
         {item.location && <span>{`📍 ${item.location}`}</span>}
-        {item.catalog_id === null && (
+        {item.catalog_id == null && (
           <span className={styles.toned} style={toneStyle('orange')}>
             {pickLocalized('Hors catalogue', 'Not in catalogue')}
           </span>

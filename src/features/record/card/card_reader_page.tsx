@@ -118,7 +118,7 @@ function SharedSummary({ summary }: { summary: SharedSummaryRow }) {
           <h2 ref={heading} tabIndex={-1} className={styles.name}>
             {full_name}
           </h2>
-          <p>{[age !== null && ageInYears(pickLocalized, age), record_number].filter(Boolean).join(' • ')}</p>
+          <p>{[age != null && ageInYears(pickLocalized, age), record_number].filter(Boolean).join(' • ')}</p>
         </div>
       </div>
       <LabelledFact

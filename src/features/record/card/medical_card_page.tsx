@@ -50,7 +50,7 @@ function MedicalCard({ overview }: { overview: RecordOverview }) {
   const format = useFormat();
   const { record_number, full_name, date_of_birth, age, photo_path, allergies, conditions } = overview;
   const contact = overview.emergency_contact;
-  const birth = date_of_birth && [format.date(date_of_birth), age !== null && ageInYears(pickLocalized, age)];
+  const birth = date_of_birth && [format.date(date_of_birth), age != null && ageInYears(pickLocalized, age)];
   return (
     <section className={styles.card}>
       <header className={styles.header}>
@@ -125,9 +125,9 @@ function CardCode() {
     // It stands below the card, where a small phone would show only its edge.
     if (creation.data) picture.current?.scrollIntoView({ block: 'center' });
   }, [creation.data]);
-  const now = useNow(code !== null);
+  const now = useNow(code != null);
   const left = code ? code.endsAt - now : -1;
-  const isValid = code !== null && left >= 0;
+  const isValid = code != null && left >= 0;
   const newCodeLabel = code
     ? pickLocalized('Code expiré — en générer un nouveau', 'Code expired — generate a new one')
     : pickLocalized('Générer le code QR', 'Generate the QR code');

@@ -81,7 +81,7 @@ function DocumentDialog({ chosen, ownerId, patientId, name }: DocumentDialogProp
       title={pickLocalized('Ajouter au dossier', 'Add to the record')}
       // A mother may hold the paper of her child.
       subject={
-        patientId === null
+        patientId == null
           ? pickLocalized('Pour votre propre dossier médical', 'For your own medical record')
           : name
       }

@@ -28,7 +28,7 @@ export function AddAllergyDialog({ patientId, name }: { patientId: string; name:
             rowsOf: (rows) => rows,
             // The entries of a record don't tell the reaction.
             isSame: (row, { substance, reaction }) =>
-              row.substance === substance && (row.reaction === null || row.reaction === reaction),
+              row.substance === substance && (row.reaction == null || row.reaction === reaction),
             create(sent) {
               holders.removeQueries(notedAllergiesProvider(patientId));
               return allergyEntry.insert(patientId, sent);

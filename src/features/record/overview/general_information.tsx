@@ -45,7 +45,7 @@ export function GeneralInformation({ overview }: { overview: RecordOverview }) {
         <RecordInfoRow
           icon={<IcOutlineHeight />}
           label={pickLocalized('Taille', 'Height')}
-          value={height_cm === null ? missing : `${decimals(height_cm, 0)} cm`}
+          value={height_cm == null ? missing : `${decimals(height_cm, 0)} cm`}
         />
         <RecordInfoRow
           icon={<IcOutlineMonitorWeight />}

@@ -120,7 +120,7 @@ function CovidTests({ overview: { covid_tests: tests } }: SectionProps) {
   const [last] = tests;
   const positive = tests.filter(({ result }) => result === 'POSITIVE');
   const stayed = (hospitalized: boolean | null) => {
-    if (hospitalized === null) return '';
+    if (hospitalized == null) return '';
     return hospitalized
       ? pickLocalized(' — hospitalisé(e)', ' — hospitalised')
       : pickLocalized(' — non hospitalisé(e)', ' — not hospitalised');

@@ -21,9 +21,7 @@ export function PatientHeader({ overview }: { overview: RecordOverview }) {
         <div className={styles.texts}>
           <p className={styles.name}>{full_name}</p>
           <p className={styles.role}>{pickLocalized(sex === 'FEMALE' ? 'Patiente' : 'Patient', 'Patient')}</p>
-          {born && (
-            <p>{[born, age !== null && ageInYears(pickLocalized, age)].filter(Boolean).join(' • ')}</p>
-          )}
+          {born && <p>{[born, age != null && ageInYears(pickLocalized, age)].filter(Boolean).join(' • ')}</p>}
           {zone_label && <p>{zone_label}</p>}
           {allergies.length > 0 && (
             <p className={styles.allergies}>

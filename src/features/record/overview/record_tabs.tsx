@@ -39,7 +39,7 @@ export function HistoryTab({ overview }: { overview: RecordOverview }) {
   const format = useFormat();
   const { conditions, history, hospitalizations, vaccinations } = overview;
   const since = (day: string | null) =>
-    parseDateText(day) !== null && `${pickLocalized('depuis', 'since')} ${format.date(day)}`;
+    parseDateText(day) != null && `${pickLocalized('depuis', 'since')} ${format.date(day)}`;
   return (
     <>
       <GrowingSection

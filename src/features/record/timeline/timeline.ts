@@ -42,7 +42,7 @@ export const timelineProvider = (patientId: string) =>
     initialPageParam: null as TimelineRow | null,
     refetchOnMount: isShort,
     getNextPageParam: ({ data: { rows }, savedAt }) =>
-      savedAt === null && rows.length === timelinePageSize ? rows.at(-1) : undefined,
+      savedAt == null && rows.length === timelinePageSize ? rows.at(-1) : undefined,
   });
 
 const entry = (french: string, english: string, icon: ComponentType) =>

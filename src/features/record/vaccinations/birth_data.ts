@@ -35,15 +35,15 @@ export function birthSummary(pickLocalized: PickLocalized, info: BirthInfoRow): 
   const { gestational_age_days: age, birth_weight_g: weight, birth_length_cm: length } = info;
   const score = (value: number | null) => value ?? '—';
   const parts = [
-    age !== null && `${pickLocalized('Âge gestationnel', 'Gestational age')} ${gestationText(age)}`,
+    age != null && `${pickLocalized('Âge gestationnel', 'Gestational age')} ${gestationText(age)}`,
     info.preterm && pickLocalized('prématuré(e)', 'preterm'),
-    weight !== null && `${weight}\u00a0g`,
-    length !== null && `${pickLocalized(String(length).replace('.', ','), String(length))}\u00a0cm`,
-    info.apgar_1 !== null && `Apgar ${info.apgar_1}/${score(info.apgar_5)}/${score(info.apgar_10)}`,
-    info.corrected_age_days !== null &&
+    weight != null && `${weight}\u00a0g`,
+    length != null && `${pickLocalized(String(length).replace('.', ','), String(length))}\u00a0cm`,
+    info.apgar_1 != null && `Apgar ${info.apgar_1}/${score(info.apgar_5)}/${score(info.apgar_10)}`,
+    info.corrected_age_days != null &&
       `${pickLocalized('âge corrigé', 'corrected age')} ${formatChildAge(pickLocalized, info.corrected_age_days)}`,
-    age === null &&
-      weight === null &&
+    age == null &&
+      weight == null &&
       pickLocalized('Non renseignée — touchez pour compléter', 'Not filled in — tap to complete'),
   ];
   return parts.filter(Boolean).join(' · ');

@@ -71,7 +71,7 @@ export const knownBirth = ({
 
 export const birthRecordOf = ({ weeks, days, ...answers }: BirthAnswers): BirthRecordParams => ({
   ...answers,
-  gestational_age_days: weeks === null ? null : weeks * 7 + (days ?? 0),
+  gestational_age_days: weeks == null ? null : weeks * 7 + (days ?? 0),
 });
 
 const fields = birthQuestions.flatMap<FormItem>((item) => ('items' in item ? item.items : item));

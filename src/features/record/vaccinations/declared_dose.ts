@@ -9,7 +9,7 @@ import { doseTitle, vaccinationPlanProvider } from './vaccination_plan';
 
 /** Whether only the family says that it was given. */
 export const isDeclared = ({ given }: VaccinationDoseRow): boolean =>
-  given !== null && given.verification !== 'CONFIRMED';
+  given != null && given.verification !== 'CONFIRMED';
 
 const explain = refusalSentences({
   DOSE_ALREADY_RECORDED: [

@@ -59,7 +59,7 @@ export async function startProfileCompletion(): Promise<ProfileCompletion> {
     loadCheckedNames().catch(() => null),
     loadToldAtWork().catch(() => ({})),
   ]);
-  return { ...entered, form: { ...told, ...entered.form, ...names }, hasCheckedNames: names !== null };
+  return { ...entered, form: { ...told, ...entered.form, ...names }, hasCheckedNames: names != null };
 }
 
 /** With what the registration goes on: what was typed here last, what was told at sign-up, or what is known. */
@@ -80,7 +80,7 @@ export async function completeOnboardingProfile(form: JsonMap, isAnotherTry: boo
   const draft = readRegistration(form);
   // The record matters more than the photos, which can be taken again.
   await keepUnsentPhotos(draft).catch(() => {});
-  const isOpened = isAnotherTry && (await loadOnboardingState()).patientId !== null;
+  const isOpened = isAnotherTry && (await loadOnboardingState()).patientId != null;
   if (!isOpened) await PatientProfileService.createPatientProfile(draft);
   await clearRegistrationDraft().catch(() => {});
   await withTimeLimit(sendUnsentPhotos(), longestWaitForPhotos).catch(() => {});

@@ -30,7 +30,7 @@ export function SimilarCasesSheet({ found }: { found: SimilarCasesRow | null }) 
             <ListRow
               key={index}
               title={String(diagnostic ?? '—')}
-              subtitle={[symptomes, traitement, age_band, year].filter((each) => each !== null).join(' · ')}
+              subtitle={[symptomes, traitement, age_band, year].filter((each) => each != null).join(' · ')}
             />
           ))}
         </Card>

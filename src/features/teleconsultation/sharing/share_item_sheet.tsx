@@ -83,7 +83,7 @@ export function ShareItemSheet(props: ShareItemSheetProps) {
       subject={name}
       saveLabel={pickLocalized('Partager', 'Share')}
       questions={questionsFor(consultation, mostDays)}
-      isReady={({ doctor }) => doctor !== null}
+      isReady={({ doctor }) => doctor != null}
       explain={consultationErrorMessage}
       save={async ({ itemType, doctor, days }) => {
         const itemId = (itemType === 'REPORT' ? report_id : transcript_id) ?? '';

@@ -59,7 +59,7 @@ export async function administerDose(
   try {
     await callAppRpc('administer_dose', {
       p_dose: dose_id,
-      p_given: reason === null,
+      p_given: reason == null,
       p_at: at.toISOString(),
       p_reason: reason,
     });

@@ -27,7 +27,7 @@ export function LeadToLastHandoff({ patientId, begunAt }: HandoffsProps) {
   const last = handedOverSince(handoffs.data ?? [], begunAt);
   const label = pickLocalized('Lire la dernière transmission', 'Read the last handoff');
   return (
-    <KeptRoom of={handoffs} name={begunAt === null ? 'handoff' : 'handoff news'}>
+    <KeptRoom of={handoffs} name={begunAt == null ? 'handoff' : 'handoff news'}>
       {last && <LeadDown label={labelled(pickLocalized, label, last.author)} to={listId} />}
     </KeptRoom>
   );

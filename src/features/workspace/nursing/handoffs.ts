@@ -57,7 +57,7 @@ const handedOverAt = (row: HandoffRow): number => Date.parse(row.validated_at ??
 export const handedOverSince = (rows: readonly HandoffRow[], begunAt: number | null) =>
   rows
     .filter((row) => isValidated(row) && sectionKeys.some((key) => row.content?.[key]))
-    .filter((row) => begunAt === null || handedOverAt(row) > begunAt)
+    .filter((row) => begunAt == null || handedOverAt(row) > begunAt)
     .toSorted((one, other) => handedOverAt(other) - handedOverAt(one))
     .at(0);
 

@@ -21,6 +21,6 @@ export const keepOwnDraft = (owner: string, draft: JsonMap | null): Promise<void
 /** Null when there is none from today. */
 export async function readOwnDraft(patientId: string): Promise<JsonMap | null> {
   const kept = await drafts.load(draftOwner(patientId)).catch(() => null);
-  const isFresh = kept !== null && Date.now() - Number(kept.at) < longestKept;
+  const isFresh = kept != null && Date.now() - Number(kept.at) < longestKept;
   return isFresh ? toJsonMapOrNull(kept.draft) : null;
 }

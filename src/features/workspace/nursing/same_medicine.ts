@@ -29,7 +29,7 @@ export function sameMedicine(
 }
 
 const isIn = ({ names }: SameIngredient, { medication }: ScheduledDose): boolean =>
-  medication !== null && names.includes(medication);
+  medication != null && names.includes(medication);
 
 /**
  * The dose of the same treatment before this one, where it was given late: that may have been a moment ago, and no

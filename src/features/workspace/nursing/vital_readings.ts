@@ -72,7 +72,7 @@ export function vitalQuestion(name: VitalName, glucoseUnit: string): Pick<TextQu
     ...vital(name, 'BLOOD_GLUCOSE', { unit: glucoseUnit }),
     meant(text) {
       const other = otherUnitOf('BLOOD_GLUCOSE', text, glucoseUnit);
-      return other === null ? null : { text: `${text} ${other}`, answers: {} };
+      return other == null ? null : { text: `${text} ${other}`, answers: {} };
     },
   };
 }
@@ -122,11 +122,11 @@ export function readVitals(
     const fields: VitalName[] = name === 'systolic' ? ['systolic', 'diastolic'] : [name];
     const texts = fields.map((field) => textOf(typed[field]).trim());
     const [value = null, secondary = null] = texts.map(parseDecimalField);
-    const unreadable = fields.filter((_, index) => texts[index] && parseDecimalField(texts[index]) === null);
+    const unreadable = fields.filter((_, index) => texts[index] && parseDecimalField(texts[index]) == null);
     for (const field of unreadable) problems[field] = notANumber;
     if (unreadable.length > 0) continue;
-    if (value === null) {
-      if (secondary !== null) problems.diastolic = noSystolic;
+    if (value == null) {
+      if (secondary != null) problems.diastolic = noSystolic;
       continue;
     }
     const impossible = fields.flatMap((field, index) => {

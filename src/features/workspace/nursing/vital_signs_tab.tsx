@@ -221,7 +221,7 @@ function WaitingNote({ notes }: { notes: FormMap }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const since = useStore(notes.state, ({ values }) => waitingSince(mapAt(values, vitalsPlace)));
-  if (since === null) return null;
+  if (since == null) return null;
   const typed = format.dateTime(new Date(since));
   return (
     <InfoNote icon={<IcOutlineInfo />} tone="orange">

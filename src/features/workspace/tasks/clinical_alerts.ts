@@ -25,7 +25,7 @@ export const isGrave = ({ severity }: Pick<ClinicalAlertRow, 'severity'>): boole
  * so that the alert names her without leading to her.
  */
 export const requestNamedIn = ({ kind, patient_id, why }: ClinicalAlertRow): string | null =>
-  kind === 'CRITICAL_RESULT' && patient_id === null
+  kind === 'CRITICAL_RESULT' && patient_id == null
     ? (/\b(?:[0-9A-Z]{4}-){3}[0-9A-Z]{4}\b/.exec(why ?? '')?.[0] ?? null)
     : null;
 
@@ -87,7 +87,7 @@ async function writeTo(patientId: string, subject: string): Promise<void> {
 export function finishAlert(holders: QueryClient, { patientId, label }: AlertedPatient): void {
   rereadAlerts(holders);
   const name = label ?? pickLocalized('ce patient', 'this patient');
-  const isKnown = patientId !== null;
+  const isKnown = patientId != null;
   const offer = isKnown && pickLocalized(`Écrire à ${name} ?`, `Write to ${name}?`);
   showSnack(
     {

@@ -58,9 +58,9 @@ export function InpatientCard({ departmentId, inpatient, alert, ofNewborn, unsav
     void pushView(
       <DischargeDialog
         {...{ admissionId, patientId }}
-        mayHaveNewborns={ageYears === null || mayBePregnantAt(ageYears)}
+        mayHaveNewborns={ageYears == null || mayBePregnantAt(ageYears)}
         label={label}
-        hasUnsavedNotes={unsaved !== null && !unsaved.isSentAlone}
+        hasUnsavedNotes={unsaved != null && !unsaved.isSentAlone}
         send={async (note) => {
           const decision = { p_admission: admissionId, p_status: 'DISCHARGED', p_note: note } as const;
           await callAppRpc('discharge_patient', decision).finally(() => void readAgain());
@@ -105,7 +105,7 @@ export function InpatientCard({ departmentId, inpatient, alert, ofNewborn, unsav
             {shown.map((each) => (
               <AlertWhy key={each.id} alert={each} />
             ))}
-            {[ageYears !== null && ageInYears(pickLocalized, ageYears), reason, format.date(admittedAt)]
+            {[ageYears != null && ageInYears(pickLocalized, ageYears), reason, format.date(admittedAt)]
               .filter(Boolean)
               .join(' · ')}
           </>

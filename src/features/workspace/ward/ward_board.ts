@@ -24,7 +24,7 @@ export function parseInpatient(row: JsonMap): WardInpatient {
     admissionId: requiredText('admission_id'),
     patientId: requiredText('patient_id'),
     label: requiredText('label'),
-    ageYears: ageYears === null ? null : Math.trunc(ageYears),
+    ageYears: ageYears == null ? null : Math.trunc(ageYears),
     admittedAt: new Date(requiredText('admitted_at')),
     reason: requiredText('reason'),
     iHaveAccess: flag('i_have_access'),

@@ -30,7 +30,7 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
   const isClosedToHer =
     access !== undefined &&
     !department &&
-    board.error !== null &&
+    board.error != null &&
     toAppError(board.error).kind === 'forbidden';
   return (
     <SimplePage

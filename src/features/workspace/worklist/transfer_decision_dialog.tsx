@@ -112,7 +112,7 @@ function TransferDecisionDialog({ item }: { item: WorklistItem }) {
               <PrimaryButton
                 label={pickLocalized('Accepter et admettre', 'Accept and admit')}
                 busy={busy}
-                disabled={target === null}
+                disabled={target == null}
                 onPress={() => run(() => decide(true, target, null))}
               />
             </div>
