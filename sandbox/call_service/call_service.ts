@@ -21,7 +21,15 @@ export class CallService {
     server: Server,
     private readonly world: World,
   ) {
-    server.on('upgrade', (request, socket, head) => this.upgrade(request, socket, head));
+    server.on('upgrade', (request, socket, head) => {
+      // A line that breaks, or an address that is none, is the end of this socket alone.
+      socket.on('error', () => socket.destroy());
+      try {
+        this.upgrade(request, socket, head);
+      } catch {
+        socket.destroy();
+      }
+    });
     world.emptyCallRooms = (reason) => {
       for (const room of this.rooms.values())
         room.empty(DisconnectReason[reason as keyof typeof DisconnectReason]);
@@ -65,7 +73,14 @@ export class CallService {
       return;
     }
     const guest = known ?? new Guest(userId, invitation.name, isChromium, socket);
-    socket.on('message', (data: Buffer) => room.hear(guest, SignalRequest.fromBinary(data)));
+    socket.on('error', () => socket.terminate());
+    socket.on('message', (data: Buffer) => {
+      try {
+        room.hear(guest, SignalRequest.fromBinary(data));
+      } catch {
+        socket.terminate();
+      }
+    });
     socket.on('close', () => {
       // A lost line comes back on another socket.
       setTimeout(() => guest.isOn(socket) && room.leave(guest), longestAbsence).unref();

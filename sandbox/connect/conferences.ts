@@ -164,7 +164,7 @@ export const conferenceProcedures: Implementation<ConferenceProcedures> = {
     mustBeOpen(tables, p_conv);
     caller.mustCareFor(p_patient);
     // Without an account there is nobody who could answer.
-    sideOf(tables, p_patient);
+    sideOf(world, p_patient);
     const isAsked = consentsOf(tables, p_conv).some(
       (consent) =>
         consent.patientId === p_patient && ['PENDING', 'ACCEPTED'].includes(statusOf(world, consent)),

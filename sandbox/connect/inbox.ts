@@ -1,4 +1,5 @@
 import type { ConversationProcedures, InboxAnswer } from '../../contract/connect/conversations';
+import { fullAge } from '../../contract/family';
 import { endedCallsOf } from '../calls/call_course';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
@@ -41,7 +42,7 @@ function inboxRow(world: World, caller: Caller, conversation: Conversation): Inb
     id,
     context,
     subject: subjectOf(tables, conversation),
-    status: isClosedFor(userId, id, tables) ? 'CLOSED' : status,
+    status: isClosedFor(userId, id, world) ? 'CLOSED' : status,
     last_message_at:
       messages
         .map(({ createdAt }) => createdAt)
@@ -59,11 +60,12 @@ function inboxRow(world: World, caller: Caller, conversation: Conversation): Inb
 }
 
 /** Those to whom one writes about a patient: they themselves, or who acts for them. */
-export function sideOf(tables: Tables, patientId: string): string[] {
-  const { userId } = tables.patients.mustGet(patientId);
+export function sideOf({ tables, clock }: World, patientId: string): string[] {
+  const { userId, dateOfBirth } = tables.patients.mustGet(patientId);
   if (userId) return [userId];
+  const isChild = clock.ageOf(dateOfBirth) < fullAge;
   const guardians = tables.guardianships
-    .where((link) => link.patientId === patientId && link.status === 'VERIFIED')
+    .where((link) => isChild && link.patientId === patientId && link.status === 'VERIFIED')
     .map(({ guardianUserId }) => guardianUserId);
   if (guardians.length === 0) throw new Refusal('PARTICIPANT_NOT_ELIGIBLE');
   return guardians;
@@ -110,7 +112,7 @@ export const conversationProcedures: Implementation<ConversationProcedures> = {
   open_care_conversation({ p_patient, p_subject }, caller, tables, world) {
     const userId = caller.mustBeSignedIn();
     caller.must(caller.caresFor(p_patient) || mayWriteAfterStay(tables, p_patient, userId));
-    return openCare(world, p_patient, p_subject, [userId, ...sideOf(tables, p_patient)]);
+    return openCare(world, p_patient, p_subject, [userId, ...sideOf(world, p_patient)]);
   },
 
   start_care_conversation({ p_patient, p_professional, p_subject }, caller, tables, world) {
@@ -127,7 +129,7 @@ export const conversationProcedures: Implementation<ConversationProcedures> = {
   open_appointment_conversation({ p_appointment }, caller, tables, world) {
     const { patientId, practitionerUserId } = tables.appointments.mustGet(p_appointment);
     caller.must(caller.userId === practitionerUserId || caller.actsFor(patientId));
-    const members = [practitionerUserId, ...sideOf(tables, patientId)];
+    const members = [practitionerUserId, ...sideOf(world, patientId)];
     return openConversation(world, { context: 'CONSULTATION', subject: 'Rendez-vous', patientId }, members);
   },
 

@@ -104,7 +104,7 @@ export const messageProcedures: Implementation<MessageProcedures> = {
     );
     if (earlier) return earlier.id;
     caller.must(caller.takesPartIn(conversationId));
-    if (isClosedFor(senderUserId, conversationId, tables)) throw new Refusal('CONVERSATION_CLOSED');
+    if (isClosedFor(senderUserId, conversationId, world)) throw new Refusal('CONVERSATION_CLOSED');
     const body = params.p_body?.trim() ?? '';
     if (!body && attachments.length === 0) throw new Refusal('EMPTY_MESSAGE');
     if (attachments.length > mostAttachments) throw new Refusal('TOO_MANY_ATTACHMENTS');

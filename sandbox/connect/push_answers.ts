@@ -6,6 +6,7 @@ import type { Implementation, Requests } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { whenRefused } from '../engine/table';
 import type { World } from '../engine/world';
+import { isClosedFor } from '../permissions/closed_conversation';
 import { replySeal, ringSeal } from '../push/pushes';
 import type { PushAnswer, PushMessage } from '../push/tables';
 import { addMessage } from './conversations';
@@ -38,16 +39,17 @@ function mustBeSealed(world: World, came: Came, sig: unknown, seal: (id: string)
 }
 
 /** Writes what somebody has answered in the notification of a message. */
-function reply(world: World, { userId, data }: PushMessage, text: string): ReplyStatus {
+function reply(world: World, { userId, data, sessionIds }: PushMessage, text: string): ReplyStatus {
   const { tables } = world;
   const conversationId = data.conversation_id ?? '';
-  const session = tables.sessions.find((each) => each.userId === userId && isLive(tables, each));
+  // A phone that she has disconnected since then writes nothing in her name.
+  const session = tables.sessions.find((each) => sessionIds.includes(each.id) && isLive(tables, each));
   if (!session) return 'NOT_SIGNED_IN';
   if (session.level !== 'aal2' && needsSecondFactor(tables, userId)) return 'MFA_REQUIRED';
   const takesPart = tables.conversationMembers.find(
     (member) => member.conversationId === conversationId && member.userId === userId && !member.leftAt,
   );
-  if (!takesPart || tables.conversations.get(conversationId)?.status !== 'OPEN') return 'FORBIDDEN';
+  if (!takesPart || isClosedFor(userId, conversationId, world)) return 'FORBIDDEN';
   addMessage(world, { conversationId, senderUserId: userId, body: text });
   return 'SENT';
 }

@@ -62,7 +62,14 @@ export function openTables(tables: Tables, path?: string, fresh = false): OpenTa
     renameSync(`${path}.new`, path);
   };
   const saveSoon = () => {
-    pending ??= setTimeout(save, savingDelay);
+    pending ??= setTimeout(() => {
+      try {
+        save();
+      } catch (failure) {
+        // What is too much for one file stays in memory.
+        console.error(failure);
+      }
+    }, savingDelay);
   };
   for (const table of Object.values(tables)) table.onChange = saveSoon;
 

@@ -1,6 +1,7 @@
 import type { Tables } from '../tables';
 import type { Caller } from './caller';
 import { callerOf, InvalidToken } from './credentials';
+import { readJson } from './read_json';
 import { Refusal } from './refusal';
 import { RestError } from './rest/rest_error';
 import { isWanted } from './rest/wanted_types';
@@ -52,7 +53,7 @@ async function bodyOf(request: Request): Promise<unknown> {
   const bytes = new Uint8Array(await request.arrayBuffer());
   if (!request.headers.get('content-type')?.startsWith('application/json')) return bytes;
   try {
-    return JSON.parse(new TextDecoder().decode(bytes));
+    return readJson(new TextDecoder().decode(bytes));
   } catch {
     throw new Refusal('INVALID_JSON');
   }

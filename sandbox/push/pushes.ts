@@ -38,6 +38,7 @@ function pushTo(
     notification,
     sentAt: clock.now(),
     waitingFor,
+    sessionIds: waitingFor.flatMap((id) => tables.pushPhones.get(id)?.sessionId ?? []),
   });
   tables.pushMessages.update(id, { data: { ...data(id), notification_id: id } });
   return true;

@@ -18,6 +18,8 @@ export interface PushMessage {
   sentAt: string;
   /** The phones that haven't fetched it yet. */
   waitingFor: string[];
+  /** The sessions on those phones: only they may answer. */
+  sessionIds: string[];
 }
 
 /** What a phone has sent back to a push message, whether it was let in or not. */

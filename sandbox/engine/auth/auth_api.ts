@@ -1,3 +1,4 @@
+import { readJson } from '../read_json';
 import { atomically } from '../table';
 import type { World } from '../world';
 import { type Asked, codeChallengeOf, emailOf, landingOf, signedIn, text } from './asked';
@@ -5,7 +6,7 @@ import { AuthFailure, versionWithCodes } from './auth_failure';
 import { challengeFactor, enrolFactor, removeFactor, verifyFactor } from './factors';
 import { mailRecovery, openLink, resendMail, verifyProof } from './mail_links';
 import { signIn } from './sign_in';
-import { spendSignIn } from './sign_in_budget';
+import { spendSignIn, spendTry } from './sign_in_budget';
 import { signUp } from './sign_up';
 import { userAnswer } from './user_answer';
 import { signOut, updateUser } from './user_changes';
@@ -26,6 +27,7 @@ const answers: [line: RegExp, answer: (asked: Asked, factorId: string) => object
     /^POST factors\/([^/]+)\/verify$/,
     (asked, factorId) => {
       spendSignIn(asked.request, asked.world);
+      spendTry(factorId, asked.world);
       return verifyFactor(signedIn(asked), factorId, text(asked.body.challenge_id), text(asked.body.code));
     },
   ],
@@ -33,6 +35,7 @@ const answers: [line: RegExp, answer: (asked: Asked, factorId: string) => object
 ];
 
 function newAccount(asked: Asked): object {
+  spendSignIn(asked.request, asked.world);
   const { data } = asked.body;
   return signUp(asked.world, {
     email: emailOf(asked),
@@ -51,7 +54,7 @@ function newFactor(asked: Asked): object {
 async function bodyOf(request: Request): Promise<Record<string, unknown>> {
   const body = await request.text();
   try {
-    const value: unknown = body === '' ? {} : JSON.parse(body);
+    const value: unknown = body === '' ? {} : readJson(body);
     if (typeof value === 'object' && value !== null) return { ...value };
   } catch {}
   throw new AuthFailure(400, 'bad_json', 'Could not parse request body as JSON');

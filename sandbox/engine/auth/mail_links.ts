@@ -2,7 +2,7 @@ import { type Asked, codeChallengeOf, emailOf, landingOf } from './asked';
 import { AuthFailure } from './auth_failure';
 import { acceptProof, sendProof } from './mail_proofs';
 import { startSession } from './sessions';
-import { spendSignIn } from './sign_in_budget';
+import { spendSignIn, spendTry } from './sign_in_budget';
 
 const halfDone = 'Confirmation link accepted. Please proceed to confirm link sent to the other email';
 
@@ -34,7 +34,10 @@ export function verifyProof(asked: Asked): object {
   const { world, body } = asked;
   const { mailProofs } = world.tables;
   // Six digits are soon guessed.
-  if (!body.token_hash) spendSignIn(asked.request, world);
+  if (!body.token_hash) {
+    spendSignIn(asked.request, world);
+    spendTry(emailOf(asked), world);
+  }
   if (!body.token && !body.token_hash) {
     throw new AuthFailure(400, 'validation_failed', 'Verify requires either a token or a token hash');
   }

@@ -77,7 +77,9 @@ export function sendProof(
 export function acceptProof(world: World, proof: Readonly<MailProof> | undefined): Readonly<User> | null {
   const { mailProofs, users } = world.tables;
   const user = users.get(proof?.userId);
-  if (!proof || !user || proof.sentAt < world.clock.now({ hours: -validHours })) {
+  // A mailbox that an agent has taken off an account, since it is lost, opens it no more.
+  const isHers = proof && [user?.email, user?.newEmail].includes(proof.address);
+  if (!proof || !user || !isHers || proof.sentAt < world.clock.now({ hours: -validHours })) {
     throw new AuthFailure(403, 'otp_expired', 'Email link is invalid or has expired');
   }
   mailProofs.remove(proof.id);

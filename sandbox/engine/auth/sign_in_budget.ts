@@ -6,11 +6,14 @@ const burst = 30;
 const timeForAnother = 2_000;
 
 /**
- * Sign-ins and renewals of one network address share a budget, also when thousands of phones stand behind it, as with a
- * mobile carrier. It fills up again with time.
+ * New accounts, sign-ins and renewals of one network address share a budget, also when thousands of phones stand behind
+ * it, as with a mobile carrier. It fills up again with time.
  */
-export function spendSignIn(request: Request, { signInBudgets, clock }: World): void {
-  const address = request.headers.get('x-forwarded-for') ?? '';
+export const spendSignIn = (request: Request, world: World): void =>
+  spendTry(request.headers.get('x-forwarded-for') ?? '', world);
+
+/** Also for each account whose six digits somebody guesses, from wherever that is. */
+export function spendTry(address: string, { signInBudgets, clock }: World): void {
   const now = clock.milliseconds();
   const { left, at } = signInBudgets.get(address) ?? { left: burst, at: now };
   const present = Math.min(burst, left + Math.max(0, now - at) / timeForAnother);

@@ -15,7 +15,7 @@ export interface SignUp {
 }
 
 export function mustBeEmail(email: string): void {
-  if (/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) return;
+  if (email.length <= 254 && /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) return;
   throw new AuthFailure(400, 'validation_failed', 'Unable to validate email address: invalid format');
 }
 

@@ -20,6 +20,7 @@ function piecesOf(pattern: string): (string | null)[][] {
 
 /** Takes each piece where it first fits, and never goes back: nobody can keep the server busy with a pattern. */
 function isLike(text: string, pattern: string): boolean {
+  if (pattern.length > 200) throw badQuery(pattern);
   const letters = [...text];
   const [first = [], ...others] = piecesOf(pattern);
   const last = others.pop();

@@ -2,6 +2,7 @@ import type { Tables } from '../../tables';
 import type { Caller } from '../caller';
 import { callerOf, InvalidToken } from '../credentials';
 import type { Wanted } from '../implementation';
+import { readJson } from '../read_json';
 import { Refusal } from '../refusal';
 import { atomically } from '../table';
 import type { World } from '../world';
@@ -110,7 +111,7 @@ const withoutNulls = (answer: unknown): unknown =>
 async function jsonOf(request: Request): Promise<unknown> {
   const body = await request.text();
   try {
-    return body === '' ? {} : JSON.parse(body, (_key, value) => asHeld(value));
+    return body === '' ? {} : readJson(body, (_key, value) => asHeld(value));
   } catch {
     throw new RestError(400, 'PGRST102', 'Empty or invalid json');
   }
