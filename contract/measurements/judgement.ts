@@ -162,18 +162,28 @@ type KnownTreatment = Pick<TreatmentPlanRow, 'modality' | 'status' | 'start_on' 
  */
 function isWeakening({ modality, status, start_on, end_on, sessions }: KnownTreatment, at: number): boolean {
   if (!weakeningTreatments.includes(modality)) return false;
+  const isStopped = status === 'STOPPED';
+  const timesOf = (isMeant: (status: string, time: number) => boolean) =>
+    (sessions ?? [])
+      .map((session) => ({ ...session, time: Date.parse(session.scheduled_at) }))
+      .flatMap(({ status, time }) => (isMeant(status, time) ? time : []));
   // One that has passed was given, also where nobody has marked it; a stopped treatment has none to come.
-  const given = (sessions ?? []).flatMap((session) => {
-    const time = Date.parse(session.scheduled_at);
-    const isExpected = session.status === 'SCHEDULED' && (status !== 'STOPPED' || time <= at);
-    return isExpected || session.status === 'DONE' ? time : [];
-  });
-  const begun = status === 'PLANNED' || start_on == null ? Number.POSITIVE_INFINITY : Date.parse(start_on);
-  // Where only the next session is listed, it has begun all the same.
-  if (given.length > 0)
-    return Math.min(begun, ...given) <= at && at <= Math.max(...given) + afterTreatment * day;
-  const last = end_on ?? (status === 'ACTIVE' ? null : start_on);
-  return begun <= at && (last == null || at <= Date.parse(last) + afterTreatment * day);
+  const given = timesOf(
+    (status, time) => status === 'DONE' || (status === 'SCHEDULED' && (!isStopped || time <= at)),
+  );
+  // What was still to come says how long a stopped one has gone on only where no session does.
+  const planned =
+    isStopped && given.length > 0
+      ? []
+      : [
+          ...(end_on ? [Date.parse(end_on)] : []),
+          ...timesOf((status) => isStopped && status === 'CANCELLED'),
+        ];
+  const start = start_on ? Date.parse(start_on) : Number.NEGATIVE_INFINITY;
+  const begun = status === 'PLANNED' ? Number.POSITIVE_INFINITY : start;
+  const known = [...given, ...planned];
+  const last = known.length > 0 ? Math.max(...known) : status === 'ACTIVE' ? Number.POSITIVE_INFINITY : start;
+  return Math.min(begun, ...given) <= at && at <= last + afterTreatment * day;
 }
 
 /** What of a patient's record makes her values dangerous at a time. */

@@ -127,8 +127,8 @@ test.each<[string, keyof typeof ages | Situation, MeasurementTypeCode, number, n
 const treated = (modality: string, status: string, ...days: number[]) => ({
   modality,
   status,
-  start_on: daysBefore(100).slice(0, 10),
-  end_on: null,
+  start_on: daysBefore(100).slice(0, 10) as string | null,
+  end_on: null as string | null,
   sessions: days.map((day) => ({ scheduled_at: daysBefore(day), status: day > 0 ? 'DONE' : 'SCHEDULED' })),
 });
 
@@ -160,6 +160,25 @@ test.each<[string, ReturnType<typeof treated>, boolean]>([
     },
     true,
   ],
+  [
+    'one that was stopped before the only session that is listed',
+    {
+      ...treated('CHEMOTHERAPY', 'STOPPED'),
+      sessions: [{ scheduled_at: daysBefore(-5), status: 'CANCELLED' }],
+    },
+    true,
+  ],
+  [
+    'one that was stopped long ago, whatever was planned',
+    { ...treated('CHEMOTHERAPY', 'STOPPED', 50), end_on: daysBefore(-90).slice(0, 10) },
+    false,
+  ],
+  [
+    'until its last day, where the later sessions are not listed',
+    { ...treated('CHEMOTHERAPY', 'ACTIVE', 60), end_on: daysBefore(-5).slice(0, 10) },
+    true,
+  ],
+  ['without a first day', { ...treated('CHEMOTHERAPY', 'ACTIVE'), start_on: null }, true],
   ['without sessions', treated('CHEMOTHERAPY', 'ACTIVE'), true],
   ['planned alone', treated('CHEMOTHERAPY', 'PLANNED'), false],
   ['another treatment', treated('HORMONE_THERAPY', 'ACTIVE', 10), false],

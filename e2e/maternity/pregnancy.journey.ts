@@ -159,7 +159,9 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   await press(page, 'Enregistrer');
   await says(page, 'Ce champ est obligatoire.');
   await choice(page, 'Nouveau-né').selectOption(`Nouveau-né 2 de ${mother}`);
+  const visit = page.waitForRequest('**/rpc/add_postnatal_visit');
   await press(page, 'Enregistrer');
+  expect((await visit).postDataJSON().p).toMatchObject({ newborn_patient_id: expect.any(String) });
   await says(page, new RegExp(`Tète bien\nEnfant\\s: Nouveau-né 2 de ${mother}\nMesures\\s: poids 2150\\sg`));
   await press(page, 'Consultation postnatale');
   await fill(page, { 'Temp. (°C)': '38,6', 'Observations du nouveau-né': 'Jumeau 1 décédé à 6 h' });

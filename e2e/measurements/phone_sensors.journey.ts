@@ -129,7 +129,10 @@ test('a wound has the same size after the phone was turned, and after a reload',
   };
   const sizeOf = async (name: string) =>
     Number.parseFloat(
-      (await page.getByRole('paragraph').filter({ hasText: name }).innerText()).replace(/^[^:]*:/, ''),
+      ((await page.getByRole('paragraph').filter({ hasText: name }).textContent()) ?? '').replace(
+        /^[^:]*:/,
+        '',
+      ),
     );
   await mark([0.1, 0.2], [0.3, 0.2], [0.2, 0.5]);
   await page.setViewportSize({ width: 740, height: 360 });

@@ -82,6 +82,31 @@ test('a reading typed without a network is sent at the next start, and her docto
   await expect(doctor.getByText('Merci docteur !')).toBeVisible();
 });
 
+test('a reading that is refused once the network is back was never saved', async ({ page, context }) => {
+  await enter(page, 'patient');
+  await open(page, '/measurements/add?type=SPO2');
+  await field(page, 'Valeur').fill('98');
+  await context.setOffline(true);
+  await press(page, 'Enregistrer');
+  const waits = page.getByText(/^Pas de connexion/);
+  await expect(waits).toBeVisible();
+  await page.route(/record_measurements/, (route) => {
+    const [{ client_id }] = route.request().postDataJSON().p_items;
+    const refused = {
+      client_id,
+      status: 'REJECTED',
+      reason: 'VALUE_OUT_OF_PLAUSIBLE_RANGE',
+      evaluation: null,
+    };
+    return route.fulfill({ json: [refused] });
+  });
+  await context.setOffline(false);
+  await expect(waits).toBeHidden();
+  await expect(page.getByText('Mesure enregistrée.')).toBeHidden();
+  await open(page, '/measurements');
+  await expect(page.getByText(/Valeur impossible/)).toBeVisible();
+});
+
 test('a danger that has passed calls for no help any more, and its alert stays until somebody has seen it', async ({
   page,
   sandbox,

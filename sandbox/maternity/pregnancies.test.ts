@@ -230,6 +230,11 @@ test('a pregnancy ends without a child too, and a child who has stopped moving i
   const still = ['Aucun mouvement du fœtus perçu'];
   expect(await see({ fetal_movements: false })).toEqual(still);
   expect(await see({ fetal_movements: true }), 'until somebody has seen it').toEqual(still);
+  const tooFast = 'Cœur du fœtus trop rapide : 181\u00a0bpm';
+  expect(await see({ fetal_heart_rate: '181' })).toContain(tooFast);
+  expect(await doctor.call('my_alert_center')).toContainEqual(
+    expect.objectContaining({ severity: 'URGENT', why: tooFast }),
+  );
 
   const open = async () => (await doctor.call('my_alert_center'))?.map(({ why }) => why);
   expect(await open()).toContain(still[0]);

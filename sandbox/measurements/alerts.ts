@@ -3,7 +3,7 @@ import type { MeasurementEvaluation } from '../../contract/measurements/readings
 import type { World } from '../engine/world';
 import { isInHospital } from '../permissions/care_of_stays';
 import type { Tables } from '../tables';
-import { isWithinRange, isWorse, judgementOf } from './ranges';
+import { excessOf, isWithinRange, isWorse, judgementOf } from './ranges';
 import type { Measurement, MeasurementAlert } from './tables';
 
 /** That somebody has seen it makes no value normal: a later one has to be out of danger as well. */
@@ -137,14 +137,21 @@ function raiseAlert(
   );
   const worse = known && isWorse(tables, reading, readingOf(tables, known), range);
   if (known && !worse) return null;
+  const excess = excessOf(tables, reading, range);
+  /** That she was too low last night isn't said by a value that is too high now. */
+  const isOtherWay = (alert: MeasurementAlert) =>
+    excessOf(tables, readingOf(tables, alert), rangeBehind[alert.severity]).some(
+      (other, index) => other * (excess[index] ?? 0) < 0,
+    );
   if (known && severity === 'WARNING') {
     // Nobody is called again for some points more, but whoever looks sees the worst.
-    measurementAlerts.update(known.id, { readingId: reading.id });
+    if (!isOtherWay(known)) measurementAlerts.update(known.id, { readingId: reading.id });
     return null;
   }
-  for (const { id, severity: stands } of standing) {
-    if (severity === 'URGENT' || stands === 'WARNING')
-      measurementAlerts.update(id, { resolvedAt: clock.now() });
+  for (const alert of standing) {
+    if (isOtherWay(alert) && alert.acknowledgedByUserId === null) continue;
+    if (severity === 'URGENT' || alert.severity === 'WARNING')
+      measurementAlerts.update(alert.id, { resolvedAt: clock.now() });
   }
   return measurementAlerts.insert({
     patientId: reading.patientId,

@@ -40,7 +40,8 @@ export const planProcedures: Implementation<MonitoringPlanProcedures> = {
       instructions: p_instructions,
       items: p_items,
       createdAt: world.clock.now(),
-      reminders: null,
+      // Until she has set its own: a phone that has just lost its network would leave him without any.
+      reminders: replaced.at(-1)?.reminders ?? null,
     });
     const category = 'MONITORING_PLAN';
     world.notifySideOf(p_patient, { category, titleKey: 'notifMonitoringPlan' });

@@ -9,6 +9,7 @@ import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
 import { hoursAheadFor } from '../geo/local_time';
+import { birthdayOf } from '../profile/unidentified_record';
 import type { Tables } from '../tables';
 import { judgeReadings, latestLike } from './alerts';
 import type { Measurement } from './tables';
@@ -42,11 +43,12 @@ function faultOf(patientId: string, item: MeasurementItem, { tables, clock }: Wo
   if (secondary != null && !(secondary < value && canBe(type, secondary, unit, true))) {
     return 'SECONDARY_VALUE_INVALID';
   }
-  const { dateOfBirth } = tables.patients.mustGet(patientId);
+  // Nobody knows the birthday of somebody who was just brought in.
+  const birthday = birthdayOf(tables.patients.mustGet(patientId)) ?? '';
   if (
     !(
       measuredAt <= clock.now(aheadAllowed) &&
-      clock.dayOf(measuredAt, hoursAheadFor(tables, patientId)) >= dateOfBirth
+      clock.dayOf(measuredAt, hoursAheadFor(tables, patientId)) >= birthday
     )
   ) {
     return 'MEASURED_AT_OUT_OF_RANGE';

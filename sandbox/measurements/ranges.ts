@@ -9,6 +9,7 @@ import {
   situationsAt,
 } from '../../contract/measurements/judgement';
 import { convertMeasurement } from '../../contract/measurements/measurement_types';
+import { birthdayOf } from '../profile/unidentified_record';
 import type { Tables } from '../tables';
 import type { Measurement } from './tables';
 
@@ -33,7 +34,7 @@ export function judgedPatient(tables: Tables, patientId: string, at: string): Ju
     sessions: tables.treatmentSessions.where(({ planId }) => planId === plan.id),
   }));
   return {
-    bornOn: tables.patients.mustGet(patientId).dateOfBirth,
+    bornOn: birthdayOf(tables.patients.mustGet(patientId)),
     situations: situationsAt(at, pregnancies, treatments),
   };
 }

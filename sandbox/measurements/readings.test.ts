@@ -141,6 +141,16 @@ test('what a plan asks for is measured again first, and is an alert when it come
   expect(await alertsOf(mother, 'HEART_RATE')).toEqual([]);
 });
 
+test('a value that is too high hides none that was too low', async () => {
+  for (const value of [35, 104, 106]) await later(5, joseph, pulse(value));
+  expect(await alertsOf(joseph, 'HEART_RATE')).toContainEqual(['URGENT', 35]);
+  await later(5, joseph, pulse(190));
+  expect(await alertsOf(joseph, 'HEART_RATE')).toEqual([
+    ['URGENT', 190],
+    ['URGENT', 35],
+  ]);
+});
+
 test('what was typed without a network is judged in the order of its times, however it comes', async () => {
   const at = (minutesAgo: number, value: number, value_secondary: number) =>
     item({

@@ -24,7 +24,17 @@ export function useKnownPregnancies(patientId: string) {
 export function KnownPregnancy({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const pregnancies = useKnownPregnancies(patientId).data;
+  const { data: pregnancies, isError } = useKnownPregnancies(patientId);
+  if (isError && !pregnancies) {
+    return (
+      <InfoNote icon={<IcRoundPregnantWoman />} tone="orange">
+        {pickLocalized(
+          "Grossesse éventuelle : n'a pas pu être lue. Posez la question.",
+          "Possible pregnancy: couldn't be read. Ask.",
+        )}
+      </InfoNote>
+    );
+  }
   const known = pregnancyToMind(pregnancies ?? [], serverNow());
   if (!known) return null;
   const day = 'bornAt' in known && format.date(known.bornAt);

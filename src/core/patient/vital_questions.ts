@@ -68,7 +68,7 @@ const isLower = (value: number) => canBe('BLOOD_PRESSURE', value, 'mmHg', true);
 export function meantPressure(systolic: string, diastolic: string): number[] | null {
   const typed = asSaid.exec(systolic)?.slice(1) ?? [systolic, diastolic];
   const [first, second] = typed.map(parseDecimalField);
-  if (typeof first !== 'number') return null;
+  if (typeof first !== 'number' || (typeof second !== 'number' && typed[1]?.trim())) return null;
   const upper = isUpper(first) ? first : first * 10;
   const numbers = [upper];
   if (typeof second === 'number') {

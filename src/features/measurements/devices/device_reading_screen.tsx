@@ -24,7 +24,7 @@ import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { isEmergency, waitsForNetwork } from '../readings/evaluations';
-import { graverMeaning, judgeReading, type Meaning } from '../readings/judge_reading';
+import { graverMeaning, judgeReading, judgeUnsent, type Meaning } from '../readings/judge_reading';
 import { buildMeasurementEntry, MeasurementOutbox } from '../readings/measurement_outbox';
 import { OutcomeNote } from '../readings/outcome_note';
 import { readingKey } from '../readings/reading_key';
@@ -159,7 +159,9 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
       });
       // Many devices send their last reading each time they are read.
       const name = ['ble', device.id, type, measuredAt, value, secondaryValue].join(':');
-      return { ...entry, ...(taken ? { client_id: await readingKey(name) } : checked.arrival) };
+      const kept = { ...entry, ...(taken ? { client_id: await readingKey(name) } : checked.arrival) };
+      const isGrave = (await judgeUnsent(kept).catch(() => null)) != null;
+      return { ...kept, ...(isGrave && { isGrave }) };
     });
     try {
       const kept = await Promise.all(entries);

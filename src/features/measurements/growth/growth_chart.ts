@@ -70,7 +70,7 @@ export function scoreLines(pickLocalized: PickLocalized, reference: Reference, p
         `Z ${z_corrected}`,
       ),
     z == null && pickLocalized('Hors des limites de la référence OMS', 'Outside the WHO reference range'),
-    z != null && isBeforeTerm(reference, point) && wordingText(pickLocalized, beforeTerm),
+    isBeforeTerm(reference, point) && wordingText(pickLocalized, beforeTerm),
   ].filter((line) => line !== false);
 }
 

@@ -22,7 +22,7 @@ export function HowAlertsEnd({ isHere = false }: HowAlertsEndProps) {
       {!isHere && (
         <TextButton
           label={pickLocalized('Ouvrir les tâches et alertes', 'Open tasks and alerts')}
-          onPress={() => void push('/tasks')}
+          onPress={() => void push('/tasks?tab=alerts')}
         />
       )}
     </>

@@ -1,12 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
 import {
   isFeverInTreatment,
+  isSignOfFever,
   type JudgedPatient,
   type JudgedReading,
   judge,
 } from '../../../../contract/measurements/judgement';
 import { isMeasurementType, unitOf } from '../../../../contract/measurements/measurement_types';
 import type { MeasurementAlertRow } from '../../../../contract/measurements/readings';
+import { keptTreatmentProvider } from '../../../core/patient/treatments';
 import { serverNow } from '../../../core/state/server_clock';
 import { keptMeasurementsProvider, type MeasurementRow } from '../readings/measurements';
 import { judgedPatientProvider, judgedRow, markOf } from '../readings/value_mark';
@@ -108,6 +110,21 @@ function useStanding(patientId: string) {
 export const useStandingAlerts = (patientId: string): MeasurementAlertRow[] | undefined =>
   useStanding(patientId).alerts;
 
+/** A fever that she has told her team of today, without having measured it. */
+function useToldFever(patientId: string, patients: readonly JudgedPatient[]): boolean {
+  const isWeakened = patients.some(({ situations }) => situations?.includes('cancerTreatment'));
+  const { data } = useQuery({ ...keptTreatmentProvider(patientId), enabled: isWeakened });
+  const { side_effects = null, effect_fields = null } = data?.data ?? {};
+  const signs = (effect_fields ?? []).filter(isSignOfFever).map(({ field }) => field);
+  return (
+    isWeakened &&
+    (side_effects ?? []).some(
+      ({ effects, reported_at }) =>
+        isOfToday(reported_at) && signs.some((sign) => (effects?.[sign] ?? 0) > 0),
+    )
+  );
+}
+
 interface OpenDanger {
   evaluation: 'URGENT_VALUE' | 'FEVER_IN_TREATMENT';
   /** Health workers have measured whatever endangers her. */
@@ -121,11 +138,16 @@ interface OpenDanger {
  */
 export function useOpenDanger(patientId: string): OpenDanger | null | undefined {
   const { isLoading, alerts = [], raised = [], rows, patients, isUpToDate } = useStanding(patientId);
+  const hasToldFever = useToldFever(patientId, patients);
   if (isLoading) return undefined;
   const grave = alerts.filter(({ severity }) => severity === 'URGENT');
   const isRaised = ({ type }: MeasurementRow) => raised.some((alert) => alert.type === type);
   const own = ownDangers(rows, patients);
-  if (grave.length + own.length === 0) return null;
+  if (grave.length + own.length === 0) {
+    return hasToldFever
+      ? { evaluation: 'FEVER_IN_TREATMENT', isTakenByStaff: false, isKnownHereAlone: false }
+      : null;
+  }
   const hasFever = [...grave.map(readingBehind), ...own.map(judgedRow)].some((each) =>
     isFever(each, patients),
   );

@@ -117,7 +117,7 @@ function SleepJournal({ patientId }: { patientId: string }) {
       <FormTask
         name="sleep_night"
         about={patientId}
-        questions={questions}
+        questions={[...questions, { kind: 'own', view: <SavedNight isSaved={isSaved} outcome={outcome} /> }]}
         start={usualNight}
         isReady={(answers) => !isSaved(answers)}
         isSure={isAnother}
@@ -125,9 +125,7 @@ function SleepJournal({ patientId }: { patientId: string }) {
         explain={explainRefused}
         save={save}
         onSaved={() => {}}
-      >
-        <SavedNight isSaved={isSaved} outcome={outcome} />
-      </FormTask>
+      />
       <AsyncContent name={pickLocalized('Dernières nuits', 'Recent nights')} of={nights}>
         {(rows) => rows.length > 0 && <RecentNights nights={rows} />}
       </AsyncContent>

@@ -13,8 +13,9 @@ import {
 import type { Meaning } from './judge_reading';
 import styles from './outcome_note.module.css';
 
-/** What the latest reading says about the patient, and whether it still waits on this phone. */
+/** What the latest reading says about the patient. */
 export interface Outcome extends Meaning {
+  /** Whether it still waits on this phone; without an answer nothing is said of that beside a danger. */
   isWaiting?: boolean;
 }
 
@@ -33,7 +34,10 @@ export const isGrave = ({ evaluation, ifPregnant }: Meaning): boolean =>
 
 export function OutcomeNote({ outcome, children, saved, waits = waitsForNetwork }: OutcomeNoteProps) {
   const text = useWording();
-  const { evaluation, ifPregnant, isKnownHereAlone = false, isWaiting = false } = outcome;
+  const { evaluation, ifPregnant, isKnownHereAlone = false, isWaiting } = outcome;
+  const isDanger = isEmergency(evaluation);
+  /** What stands outside of the danger. */
+  const said = isDanger ? null : evaluation;
   return (
     <div role="status" className={styles.notes}>
       {ifPregnant === 'URGENT_VALUE' && <DangerNote text={text(pregnancyWords.URGENT_VALUE)} />}
@@ -42,15 +46,12 @@ export function OutcomeNote({ outcome, children, saved, waits = waitsForNetwork 
           {text(pregnancyWords.SEEN_TODAY)}
         </InfoNote>
       )}
-      {isEmergency(evaluation) ? (
-        <DangerNote text={text(savedReading.wording(evaluation))}>{children}</DangerNote>
-      ) : (
-        (evaluation != null || !isWaiting) && (
-          <InfoNote icon={savedReading.icon(evaluation)} tone={savedReading.tone(evaluation)}>
-            {children}
-            <p>{text((evaluation == null && saved) || savedReading.wording(evaluation))}</p>
-          </InfoNote>
-        )
+      {isDanger && <DangerNote text={text(savedReading.wording(evaluation))}>{children}</DangerNote>}
+      {(isDanger ? isWaiting === false : evaluation != null || !isWaiting) && (
+        <InfoNote icon={savedReading.icon(said)} tone={savedReading.tone(said)}>
+          {!isDanger && children}
+          <p>{text((said == null && saved) || savedReading.wording(said))}</p>
+        </InfoNote>
       )}
       {isKnownHereAlone && !isWaiting && (
         <InfoNote icon={savedReading.icon('URGENT_VALUE')} tone="red">

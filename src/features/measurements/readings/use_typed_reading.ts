@@ -1,12 +1,23 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { isSameContent } from '../../../core/backend/same_content';
 import { toAppError } from '../../../core/errors/app_error';
 import { Refusal } from '../../../core/errors/refusal';
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOnTop } from '../../../core/navigation/page_stack';
 import { judgeReading, judgeUnsent } from './judge_reading';
-import { MeasurementOutbox, type MeasurementOutboxEntry, submitMeasurements } from './measurement_outbox';
+import {
+  MeasurementOutbox,
+  type MeasurementOutboxEntry,
+  submitMeasurements,
+  untoldAnswers,
+} from './measurement_outbox';
 import type { Outcome } from './outcome_note';
+
+/** Whoever is in danger reads that, whatever has failed. */
+async function dangerOf(entry: MeasurementOutboxEntry): Promise<Outcome | null> {
+  const evaluation = await judgeUnsent(entry).catch(() => null);
+  return evaluation && { evaluation };
+}
 
 /** Saves what somebody has typed as one reading, and holds what has become of it. A refused one fails with its reason. */
 export function useTypedReading<Answers>(entryOf: (answers: Answers) => MeasurementOutboxEntry) {
@@ -14,6 +25,24 @@ export function useTypedReading<Answers>(entryOf: (answers: Answers) => Measurem
   const [outcome, setOutcome] = useState<Outcome | null>(null);
   /** What was typed last, as long as it hasn't been sent. */
   const waiting = useRef<{ typed: Answers; entry: MeasurementOutboxEntry } | null>(null);
+
+  // Once there is a network again it goes by itself, and nobody reads any longer that it hasn't been sent.
+  useEffect(
+    () =>
+      MeasurementOutbox.onChange(async () => {
+        const entry = waiting.current?.entry;
+        const isThis = ({ client_id }: MeasurementOutboxEntry) => client_id === entry?.client_id;
+        if (!entry || (await MeasurementOutbox.read()).some(isThis)) return;
+        const answer = (await untoldAnswers.read()).find(isThis);
+        // Why it was refused stands among her readings.
+        const isRefused = answer !== undefined && !answer.evaluation;
+        const become = isRefused
+          ? await dangerOf(entry)
+          : { ...(await judgeReading(entry, answer?.evaluation)), isWaiting: false };
+        setOutcome((known) => (known?.isWaiting ? become : known));
+      }),
+    [],
+  );
 
   async function save(answers: Answers): Promise<Outcome> {
     setOutcome(null);
@@ -29,9 +58,7 @@ export function useTypedReading<Answers>(entryOf: (answers: Answers) => Measurem
       : submitMeasurements([entry], isHeard));
     waiting.current = failure ? { typed: answers, entry } : null;
     if (failure && toAppError(failure).kind !== 'network') {
-      // Whoever is in danger reads that, whatever has failed.
-      const evaluation = await judgeUnsent(entry).catch(() => null);
-      if (evaluation) setOutcome({ evaluation });
+      setOutcome(await dangerOf(entry));
       throw failure;
     }
     const [verdict] = verdicts;
