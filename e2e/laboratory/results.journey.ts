@@ -61,7 +61,7 @@ test('from the request to the result that saves: a critical value reaches the pa
   await press(bench, 'Enregistrer');
   await expect(dialog.getByRole('alert')).toContainText('Connexion impossible');
   await press(bench, 'Enregistrer');
-  await expect(testCard(bench, 'Potassium')).toContainText('Préliminaire : 6,8 mmol/L (HIGH) — à valider');
+  await expect(testCard(bench, 'Potassium')).toContainText('Préliminaire : 6.8 mmol/L (HIGH) — à valider');
 
   const patient = await phoneOf(browser, sandbox, 'patient');
   await open(patient, '/results');
@@ -69,7 +69,7 @@ test('from the request to the result that saves: a critical value reaches the pa
   await expect(patient.getByText('mmol/L', { exact: false }).filter({ hasText: '6.8' })).toHaveCount(0);
   await press(bench, 'Valider');
   await expect(bench.getByText('Résultat validé et transmis.')).toBeVisible();
-  await expect(testCard(bench, 'Potassium')).toContainText('Déjà validé : 6,8 mmol/L');
+  await expect(testCard(bench, 'Potassium')).toContainText('Déjà validé : 6.8 mmol/L');
   await open(patient, '/notifications');
   await patient
     .getByRole('button', { name: /^Résultats d'analyses disponibles/ })
@@ -105,7 +105,7 @@ test('from the request to the result that saves: a critical value reaches the pa
   await value.fill('7,1');
   await press(bench, 'Enregistrer');
   await press(testCard(bench, 'Potassium'), 'Valider');
-  await expect(testCard(bench, 'Potassium')).toContainText('Déjà validé : 7,1');
+  await expect(testCard(bench, 'Potassium')).toContainText('Déjà validé : 7.1');
   await coverPage(doctor, false);
   await expect(doctor.getByText(/^Potassium : 7,1 mmol\/L \(critique\)/)).toBeVisible();
   // Her results aren't his.

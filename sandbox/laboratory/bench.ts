@@ -2,7 +2,7 @@ import type { LaboratoryProcedures } from '../../contract/laboratory';
 import { managersOf } from '../account/managers';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
-import { keepRecordsOpen } from './critical_results';
+import { isUrgentToValidate, keepRecordsOpen } from './critical_results';
 import { mustHoldOrder, openOrder } from './orders';
 import { enterResult, latestResultOf, orderOf, validateResult, validResultOf } from './results';
 
@@ -39,7 +39,7 @@ export const benchProcedures: Implementation<BenchProcedures> = {
     ) {
       throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
     }
-    const { isCritical } = enterResult(world, {
+    const entry = enterResult(world, {
       ...limits,
       itemId: p_item,
       valueNumeric,
@@ -48,7 +48,9 @@ export const benchProcedures: Implementation<BenchProcedures> = {
       correctionReason: validResultOf(tables, p_item) ? correctedHere : null,
     });
     // Until one of them validates it, nobody who treats the patient knows of it.
-    const told = isCritical ? managersOf(tables, p_org).filter((id) => id !== caller.userId) : [];
+    const told = isUrgentToValidate(tables, entry)
+      ? managersOf(tables, p_org).filter((id) => id !== caller.userId)
+      : [];
     for (const id of told) {
       world.notifyOf(patientId, id, {
         category: 'CLINICAL_ALERT',

@@ -143,10 +143,14 @@ export function resultAlerts(caller: Caller, world: World): (ResultAlert & { pat
   ];
 }
 
-/** The critical values that nobody outside the laboratory knows of until the caller has validated them. */
+/** Also what corrects a critical value: until then somebody is treated for one that was never hers. */
+export const isUrgentToValidate = (tables: Tables, { isCritical, itemId }: Readonly<LabResult>): boolean =>
+  isCritical || validResultOf(tables, itemId)?.isCritical === true;
+
+/** The values that nobody outside the laboratory knows of until the caller has validated them. */
 export const valuesToValidate = (caller: Caller, tables: Tables): ResultAlert[] =>
   tables.labResults
-    .where(({ status, isCritical }) => status === 'PRELIMINARY' && isCritical)
+    .where((result) => result.status === 'PRELIMINARY' && isUrgentToValidate(tables, result))
     .flatMap((result) => {
       const { organisationId, patientId, code, cancelledAt } = orderOf(tables, result.itemId);
       const isCurrent = latestResultOf(tables, result.itemId)?.id === result.id && !cancelledAt;

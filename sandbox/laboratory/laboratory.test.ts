@@ -128,7 +128,7 @@ test('a result is seen once it is validated, and a critical one by whoever order
   ]);
   expect(await waitingResults(laboratory)).toEqual([toValidate, toBeSeen + 1]);
 
-  await laboratory.call('record_lab_result', { ...potassium, p_item, p_value_numeric: 4.2 });
+  await laboratory.call('record_lab_result', { ...potassium, p_item, p_value_numeric: 3.5 });
   const corrected = (await preliminary(laboratory, p_item)).find(({ version }) => version === 3);
   await laboratory.call('validate_lab_result', { p_org, p_result: corrected?.id ?? '' });
   expect(await resultsOf(patient, 'Potassium')).toContainEqual({
@@ -139,7 +139,7 @@ test('a result is seen once it is validated, and a critical one by whoever order
   });
   // She may be treating a value that was never there.
   const [correction] = await itemsOfKind(doctor, 'CRITICAL_LAB_RESULT');
-  expect(correction?.detail).toEqual({ description: 'Potassium : 4,2 (corrigé, avant : 6,8)' });
+  expect(correction?.detail).toEqual({ description: 'Potassium : 3,5 (corrigé, avant : 6,8)' });
   expect(await newsOf(doctor)).toContain('notifLabResultCorrected');
   await doctor.call('acknowledge_critical_result', { p_alert: correction?.item_id ?? '', p_note: null });
   expect(await itemsOfKind(doctor, 'CRITICAL_LAB_RESULT')).toEqual([]);
@@ -149,7 +149,7 @@ test('a result is seen once it is validated, and a critical one by whoever order
     ...read,
   });
   expect(record.filter(({ label }) => label?.startsWith('Potassium'))).toMatchObject([
-    { entry_type: 'DOCUMENT', label: 'Potassium : 4,2', status: 'ACTIVE' },
+    { entry_type: 'DOCUMENT', label: 'Potassium : 3,5', status: 'ACTIVE' },
     { entry_type: 'DOCUMENT', label: 'Potassium : 6,8 (critique)', status: 'SUPERSEDED' },
   ]);
   // What was mistyped waits for nobody, and what was corrected needn't be seen.
@@ -256,7 +256,7 @@ test('a rejected specimen is told to whom it concerns until another one has come
   await laboratory.call('reject_specimen', unnamed);
   expect(await told()).toEqual([2, 1]);
   expect((await toRetake()).sort()).toEqual([
-    'SPECIMEN_RECOLLECT Potassium, Sodium\u00a0: Coagulé',
+    'SPECIMEN_RECOLLECT Potassium, Sodium\u00a0: Coagulé — un résultat déjà reçu peut en venir',
     'SPECIMEN_REJECTED Potassium, Sodium\u00a0: Lame sans nom',
   ]);
   const taken = await register('sang edta');

@@ -1,3 +1,4 @@
+import { mayWork } from '../engine/at_work';
 import type { PatientNews, World } from '../engine/world';
 import { teamOfStay } from '../permissions/care_of_stays';
 import type { Tables } from '../tables';
@@ -57,7 +58,7 @@ export const writtenValue = ({ valueNumeric, valueText, unit }: Readonly<LabResu
 export function mustActOn(world: World, { prescriberUserId, patientId }: Readonly<LabOrder>): string[] {
   const team = teamOfStay(world.tables, patientId);
   const careTeam = world.careTeamOf(patientId, 'LAB_RESULTS');
-  if (world.tables.professionals.get(prescriberUserId)?.status !== 'VERIFIED') return careTeam;
+  if (!mayWork(world.tables, prescriberUserId)) return careTeam;
   return [...new Set([prescriberUserId, ...careTeam.filter((userId) => team.includes(userId))])];
 }
 

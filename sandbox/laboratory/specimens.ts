@@ -9,8 +9,8 @@ import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import { mustHoldOrder, mustWorkInLaboratory, testsOf } from './orders';
-import { statusOf } from './results';
-import type { Specimen } from './tables';
+import { statusOf, validResultOf } from './results';
+import type { LabResult, Specimen } from './tables';
 
 type SpecimenProcedures = Pick<
   LaboratoryProcedures,
@@ -130,7 +130,11 @@ export const specimenProcedures: Implementation<SpecimenProcedures> = {
       if (specimen.status === status && specimen.rejectionReason === rejectionReason) return null;
       throw new Refusal('ALREADY_DECIDED', 409);
     }
-    const rejected = tables.specimens.update(p_specimen, { status, rejectionReason });
+    const rejected = tables.specimens.update(p_specimen, {
+      status,
+      rejectionReason,
+      ...(specimen.status === 'RECEIVED' && { usedUntil: world.clock.now() }),
+    });
     const news = { category: 'LAB_SPECIMEN', titleKey: 'notifSpecimenRejected', priority: 'urgent' } as const;
     if (isMissed(tables, rejected)) world.notifyOf(patientId, prescriberUserId, news);
     if (p_recollect) world.notifySideOf(patientId, news);
@@ -138,13 +142,22 @@ export const specimenProcedures: Implementation<SpecimenProcedures> = {
   },
 };
 
+/** Whether a result that was sent may be of this very tube, and of somebody else's blood; a correction ends the doubt. */
+function hasDoubtfulResult(tables: Tables, { orderId, usedUntil = '' }: Readonly<Specimen>): boolean {
+  const sent = testsOf(tables, orderId).flatMap(({ id }) => validResultOf(tables, id) ?? []);
+  const isBefore = ({ validatedAt }: Readonly<LabResult>) => (validatedAt ?? '') < usedUntil;
+  return sent.some(isBefore) && !sent.some((result) => result.correctionReason && !isBefore(result));
+}
+
 /** The specimens that were rejected and that none has replaced, for whoever ordered the tests. */
 export const rejectedSpecimenItems = (caller: Caller, tables: Tables, _world: World): WorklistRow[] =>
   tables.specimens
     .where((specimen) => isMissed(tables, specimen))
     .flatMap((specimen) => {
       const order = tables.labOrders.mustGet(specimen.orderId);
-      const isDone = ['RESULTED', 'CANCELLED'].includes(statusOf(tables, order));
+      const isDoubtful = hasDoubtfulResult(tables, specimen);
+      const status = statusOf(tables, order);
+      const isDone = status === 'CANCELLED' || (status === 'RESULTED' && !isDoubtful);
       if (isDone || order.prescriberUserId !== caller.userId) return [];
       return {
         kind: specimen.status === 'REJECTED' ? 'SPECIMEN_REJECTED' : 'SPECIMEN_RECOLLECT',
@@ -154,7 +167,9 @@ export const rejectedSpecimenItems = (caller: Caller, tables: Tables, _world: Wo
         severity: isUrgent(order) ? 'URGENT' : 'WARNING',
         created_at: specimen.collectedAt,
         detail: {
-          description: `${testNames(tables, specimen).join(', ')}\u00a0: ${specimen.rejectionReason}`,
+          description: `${testNames(tables, specimen).join(', ')}\u00a0: ${specimen.rejectionReason}${
+            isDoubtful ? ' — un résultat déjà reçu peut en venir' : ''
+          }`,
         },
       };
     });

@@ -64,6 +64,8 @@ export interface Specimen {
   collectedAt: string;
   status: SpecimenStatus;
   rejectionReason: string | null;
+  /** When it was rejected after it had been received: until then it may have given results. */
+  usedUntil?: string;
   /** The one that was taken in place of a rejected one. */
   replacedById: string | null;
 }

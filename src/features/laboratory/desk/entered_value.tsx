@@ -1,6 +1,5 @@
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
-import { useFormat } from '../../../core/text/use_format';
 import { resultFlags } from '../result_flags';
 import styles from './entered_value.module.css';
 import type { EnteredResult } from './opened_order';
@@ -8,8 +7,7 @@ import type { EnteredResult } from './opened_order';
 /** What patients read, or will read once somebody has validated it. */
 export function EnteredValue({ result }: { result: EnteredResult }) {
   const { value_numeric: number, value_text, unit, flag, is_critical: isCritical } = result;
-  const format = useFormat();
-  const [value, remark] = number == null ? [value_text] : [format.quantity(number), value_text];
+  const [value, remark] = number == null ? [value_text] : [String(number), value_text];
   return (
     <strong className={styles.value} style={toneStyle(isCritical ? 'red' : resultFlags.tone(flag))}>
       {[value, unit].filter(Boolean).join(' ')} ({flag}){remark && ` · ${remark}`}

@@ -30,6 +30,8 @@ interface LabOrderItemCardProps {
   organisationId: string;
   /** What was entered last. */
   result: EnteredResult | undefined;
+  /** One was validated, which patient and doctor read until another one is. */
+  isValidated: boolean;
   /** Another request is being opened, to which a tap could be meant. */
   disabled: boolean;
   onEnter: () => void;
@@ -42,6 +44,7 @@ export function LabOrderItemCard({
   item,
   organisationId,
   result,
+  isValidated,
   disabled,
   onEnter,
   openAgain,
@@ -107,6 +110,14 @@ export function LabOrderItemCard({
           message={pickLocalized(
             'Valeur critique\u00a0: faites-la valider maintenant. Aucun médecin ne la voit avant.',
             'Critical value: have it validated now. No doctor sees it before.',
+          )}
+        />
+      )}
+      {isValidated && (
+        <ErrorBanner
+          message={pickLocalized(
+            "Le patient et son médecin lisent encore l'ancien résultat\u00a0: faites valider la correction maintenant.",
+            'The patient and their doctor still read the old result: have the correction validated now.',
           )}
         />
       )}

@@ -1,9 +1,10 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import type { EnteredLabResult, OpenedLabItem } from '../../../../contract/laboratory';
 import { workspaceAccessProvider } from '../../../core/account/workspace_access';
 import { callAppRpc } from '../../../core/backend/backend';
-import { Refusal, refusalSentences } from '../../../core/errors/refusal';
+import { toAppError } from '../../../core/errors/app_error';
+import { type Explain, Refusal, refusalSentences } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { textOf } from '../../../core/form/text_answer';
@@ -76,6 +77,9 @@ const explainEntry = refusalSentences({
   ],
 });
 
+const isOutside = (value: number | null, low: number | null, high: number | null): boolean =>
+  value != null && ((low != null && value < low) || (high != null && value > high));
+
 const isSame = (row: EnteredResult, sent: EnteredLabResult): boolean =>
   row.value_numeric === sent.p_value_numeric &&
   row.value_text === sent.p_value_text &&
@@ -107,12 +111,21 @@ export function LabResultEntryDialog({
   const text = useWording();
   const { data: access } = useQuery(workspaceAccessProvider);
   const organisation = access?.organisations.find(({ orgId }) => orgId === organisationId);
+  /** Nobody waits for the network with a value that can kill. */
+  const isCritical = useRef(false);
+  const explain: Explain = (failure) =>
+    isCritical.current && toAppError(failure).kind === 'network'
+      ? [
+          'Connexion impossible, et cette valeur est critique\u00a0: téléphonez-la maintenant au médecin ou au service, puis enregistrez-la.',
+          'Cannot connect, and this value is critical: phone it to the doctor or the ward now, then save it.',
+        ]
+      : explainEntry(failure);
   const frame = {
     name: 'lab result',
     about: item.item_id,
     title: item.test_name,
     saveLabel: pickLocalized('Enregistrer', 'Save'),
-    explain: explainEntry,
+    explain,
     children: (
       <>
         <PatientLine patient={patient} />
@@ -168,6 +181,7 @@ export function LabResultEntryDialog({
       questions={questions}
       start={proposed ? { ...proposed, proposedFor: text(group.words) } : { unit: replaced?.unit ?? '' }}
       save={async ({ value, text: words, unit, refLow, refHigh, critLow, critHigh }, { createOnce }) => {
+        isCritical.current = isOutside(value, critLow, critHigh);
         const saved = await createOnce(
           creation,
           entryOf({

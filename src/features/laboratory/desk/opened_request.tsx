@@ -85,6 +85,9 @@ export function OpenedRequest({ opened, organisationId, disabled, openAgain }: O
             item={item}
             organisationId={organisationId}
             result={results.find(({ order_item_id }) => order_item_id === item.item_id)}
+            isValidated={results.some(
+              ({ order_item_id, status }) => order_item_id === item.item_id && status === 'VALIDATED',
+            )}
             disabled={disabled}
             onEnter={() => void enterLabResult(item)}
             openAgain={openAgain}

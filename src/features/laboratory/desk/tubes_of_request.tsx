@@ -30,8 +30,8 @@ export function MissedTubes({ orderId, organisationId }: RequestOfTubes) {
       <ErrorBanner
         key={tube.id}
         message={pickLocalized(
-          `Tube rejeté, sans autre à sa place\u00a0: n'entrez aucun résultat qui en vient. ${which}`,
-          `Tube rejected, with no other in its place: enter no result that comes from it. ${which}`,
+          `Tube rejeté, sans autre à sa place\u00a0: n'entrez aucun résultat qui en vient\u00a0; s'il y en a déjà un, corrigez-le. ${which}`,
+          `Tube rejected, with no other in its place: enter no result that comes from it; if there is one already, correct it. ${which}`,
         )}
       />
     );
