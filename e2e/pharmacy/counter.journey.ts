@@ -3,7 +3,7 @@ import { seedId } from '../../sandbox/engine/seed_id';
 import { seedShopProductId } from '../../sandbox/pharmacy/stock_seeds';
 import type { Sandbox } from '../../sandbox/server';
 import { decide, signedInDevice } from '../../sandbox/test_client';
-import { choice, field, fill, press } from '../filling_in';
+import { button, choice, field, fill, press } from '../filling_in';
 import { scanWithScanner } from '../scanner';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 import { chooseLot, codeField, desk, openDesk } from './prescription_steps';
@@ -216,7 +216,9 @@ test('an order is accepted, ready and handed over, and none is refused without a
   await order('Acceptée').getByRole('button', { name: 'Prête' }).click();
   const handedOver = page.getByText('Remise', { exact: true });
   await expect(handedOver).toHaveCount(1);
-  await order('Prête').getByRole('button', { name: 'Remise au patient' }).click();
+  // One that was only accepted has a button of that name.
+  const ready = page.getByRole('listitem').filter({ hasText: 'Prête', hasNot: button(page, 'Prête') });
+  await ready.first().getByRole('button', { name: 'Remise au patient' }).click();
   await expect(handedOver).toHaveCount(2);
 });
 

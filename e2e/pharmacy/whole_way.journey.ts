@@ -42,7 +42,7 @@ test('a prescription goes from the pen to the counter, to her door and back to t
   await patient.reload();
   await unlock(patient);
   await button(prescription, 'Afficher le QR').click();
-  const code = await patient.getByRole('dialog').getByRole('code').innerText();
+  const code = (await patient.getByRole('dialog').getByRole('code').textContent()) ?? '';
   await phone.setOffline(false);
   await expect(patient.getByText('Le QR reste présentable')).toBeHidden();
 
@@ -69,6 +69,7 @@ test('a prescription goes from the pen to the counter, to her door and back to t
   await order.getByRole('button', { name: 'Accepter' }).click();
   await press(pharmacy, 'Continuer');
   await order.getByRole('button', { name: 'Partie en livraison' }).click();
+  await expect(order.getByText('En livraison', { exact: true })).toBeVisible();
   await order.getByRole('button', { name: 'Remise au patient' }).click();
   await expect(order.getByText('Remise', { exact: true })).toBeVisible();
 

@@ -13,6 +13,11 @@ const orders =
 const dispensed: Indicator['items'] = ({ tables }, organisationId) =>
   tables.dispensations
     .where((sale) => sale.organisationId === organisationId)
+    // What was taken from two lots is one medicine.
+    .filter(
+      ({ itemId, at }, index, sales) =>
+        sales.findIndex((sale) => sale.itemId === itemId && sale.at === at) === index,
+    )
     .map(({ itemId, at }) => {
       const item = tables.prescriptionItems.mustGet(itemId);
       const { prescriptionId } = tables.prescriptionVersions.mustGet(item.versionId);

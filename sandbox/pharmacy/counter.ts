@@ -85,7 +85,7 @@ export const counterProcedures: Implementation<CounterProcedures> = {
       const product = tables.pharmacyProducts.mustGet(product_id);
       caller.must(lot.productId === product.id && product.organisationId === asked.p_org);
       if (!(quantity > 0) || quantity > leftToSell(tables, item)) throw new Refusal('MORE_THAN_PRESCRIBED');
-      if (quantity > lot.quantity || lot.expiresOn < world.clock.today()) {
+      if (!product.active || quantity > lot.quantity || lot.expiresOn < world.clock.today()) {
         throw new Refusal('INSUFFICIENT_STOCK');
       }
       takeFromLot(tables, lot, quantity);

@@ -112,7 +112,7 @@ test('what is bought at the counter leaves its stock, and isn’t handed out aga
   expect(await stockOf('dolokin')).toBe((dolokin ?? 0) - 30);
   const ordered = (await counter.call('pharmacy_orders_inbox', { p_org })) ?? [];
   const [order, fetched] = ordered.filter(({ patient_name }) => patient_name === 'Nsimba Makiese Grâce');
-  expect(order).toMatchObject({ status: 'SUBMITTED', bought_elsewhere: ['Paracétamol (Dolokin)'] });
+  expect(order).toMatchObject({ status: 'SUBMITTED', bought_elsewhere: ['Paracétamol'] });
   expect(fetched?.status).toBe('COMPLETED');
 
   for (const p_status of ['ACCEPTED', 'COMPLETED'] as const)

@@ -66,7 +66,8 @@ test('of a prepared order only what was replaced falls away', () => {
   const [replaced, other] = orderBoth('both');
   takeFromOrders(world, replaced?.id ?? '');
   expect(tables.pharmacyOrders.get(seedId('order both'))).toMatchObject({
-    status: 'READY',
+    // It lies packed with what was replaced.
+    status: 'ACCEPTED',
     items: [{ itemId: other?.id }],
     totalMinor: 100 * (other?.quantity ?? 0),
   });

@@ -14,7 +14,7 @@ import { zoneLabel } from '../geo/zones';
 import type { Tables } from '../tables';
 import { statusOf } from './my_prescriptions';
 import { leftToSell, mustServe, recordSale } from './sales';
-import type { PharmacyOrder } from './tables';
+import type { OrderedItem, PharmacyOrder } from './tables';
 
 const canBecome = (order: Readonly<PharmacyOrder>, status: OrderStatus): boolean =>
   nextOrderStatuses[order.status]?.some((next) => next === status) ?? false;
@@ -25,6 +25,10 @@ const isOpen = ({ status }: PharmacyOrder): boolean => nextOrderStatuses[status]
 const urgencyOf = (order: PharmacyOrder): number =>
   order.status === 'SUBMITTED' ? 0 : isOpen(order) ? 1 : 2;
 
+/** As she read it when she ordered: the price is of that product. */
+const nameOf = ({ prescriptionItems }: Tables, { itemId, productName }: OrderedItem): string =>
+  productName ?? prescriptionItems.mustGet(itemId).medicationName;
+
 /** The names of what was sold since then without the order: elsewhere, or at the pharmacy's own counter. */
 function boughtElsewhere(tables: Tables, order: PharmacyOrder): string[] {
   const isSoldElsewhere = (id: string) =>
@@ -32,13 +36,14 @@ function boughtElsewhere(tables: Tables, order: PharmacyOrder): string[] {
       (sale) =>
         sale.itemId === id && sale.organisationId !== order.organisationId && sale.at > order.createdAt,
     );
-  return order.items.flatMap(({ itemId, quantity }) => {
-    const item = tables.prescriptionItems.mustGet(itemId);
-    const left = leftToSell(tables, item);
+  return order.items.flatMap((ordered) => {
+    const { itemId, quantity } = ordered;
+    const left = leftToSell(tables, tables.prescriptionItems.mustGet(itemId));
     const isSoldBefore = order.status !== 'COMPLETED' && left < quantity;
     if (!isSoldBefore && !isSoldElsewhere(itemId)) return [];
     // Of what was sold in part she still needs the rest.
-    return isSoldBefore && left > 0 ? `${item.medicationName} × ${quantity - left}` : item.medicationName;
+    const name = nameOf(tables, ordered);
+    return isSoldBefore && left > 0 ? `${name} × ${quantity - left}` : name;
   });
 }
 
@@ -53,9 +58,16 @@ function orderRow(tables: Tables, order: PharmacyOrder): PharmacyOrderRow {
     delivery_address: order.address,
     delivery_zone: zoneLabel(order.zoneCode),
     contact_phone: order.phone,
-    items: order.items.map(({ itemId, quantity, unitPriceMinor }) => {
-      const { medicationName, strength } = tables.prescriptionItems.mustGet(itemId);
-      return { name: medicationName, strength, quantity, unit_price_minor: unitPriceMinor };
+    items: order.items.map((ordered) => {
+      const { strength } = tables.prescriptionItems.mustGet(ordered.itemId);
+      const name = nameOf(tables, ordered);
+      return {
+        name,
+        // Some products have it in their name, and twice it reads like the double.
+        strength: strength && name.includes(strength) ? null : strength,
+        quantity: ordered.quantity,
+        unit_price_minor: ordered.unitPriceMinor,
+      };
     }),
     bought_elsewhere: boughtElsewhere(tables, order),
     total_minor: order.totalMinor,
@@ -114,9 +126,11 @@ export function takeFromOrders(world: World, replacedId: string): void {
     const items = order.items.filter((each) => each !== replaced);
     const price = roundMinor((replaced.unitPriceMinor ?? 0) * replaced.quantity);
     const totalMinor = order.totalMinor && order.totalMinor - price;
+    // It lies packed with the others: only whoever prepares the order once more takes it out.
+    const status = order.status === 'READY' ? 'ACCEPTED' : order.status;
     world.tables.pharmacyOrders.update(
       order.id,
-      items.length === 0 ? { status: 'CANCELLED' } : { items, totalMinor },
+      items.length === 0 ? { status: 'CANCELLED' } : { items, totalMinor, status },
     );
     tellPatient(world, order);
   }
@@ -126,6 +140,8 @@ export function takeFromOrders(world: World, replacedId: string): void {
 export function closeFetchedOrders(tables: Tables, organisationId: string, soldItems: string[]): void {
   const isSold = (id: string) => leftToSell(tables, tables.prescriptionItems.mustGet(id)) === 0;
   for (const order of tables.pharmacyOrders.where(isOpen)) {
+    // Somebody is on her way with it: only what stands on the order tells the pharmacy to call her back.
+    if (order.status === 'OUT_FOR_DELIVERY') continue;
     const ids = order.items.map(({ itemId }) => itemId);
     if (!ids.some((each) => soldItems.includes(each)) || !ids.every(isSold)) continue;
     const status = order.organisationId === organisationId ? 'COMPLETED' : 'CANCELLED';

@@ -149,22 +149,23 @@ test('what is prescribed in a hospital the nurses give, and only at home is it h
   );
   const p_admission = stay?.admission_id ?? '';
   for (const phone of [doctor, nurse]) await phone.call('join_admission_care', { p_admission });
-  const given = async () =>
-    (await nurse.call('patient_dose_schedule', { p_patient, p_hours: 12 }))?.map(
-      ({ medication }) => medication,
-    );
+  const doses = async () => (await nurse.call('patient_dose_schedule', { p_patient, p_hours: 12 })) ?? [];
+  const given = async () => (await doses()).map(({ medication }) => medication);
   const toTake = async () => {
     const { data } = await inpatient.rest.from('medication_doses').select('plan_id, status').throwOnError();
     return new Set(data.filter(({ status }) => status === 'SCHEDULED').map(({ plan_id }) => plan_id)).size;
   };
+  // In Kinshasa, an hour ahead of UTC.
+  const inAnHour = new Date(Date.now() + 2 * 3_600_000).toISOString().slice(11, 16);
   const p_items = [
     item('PARA-500-CP'),
     item('AMOX-500-GEL', { medication_name: 'Amoxicilline', form: 'Gélule' }),
+    item(null, { medication_name: 'Vitamine K', times_per_day: 1, dose_times: [inAnHour], duration_days: 1 }),
   ];
   const { version_id } = await doctor.call('create_prescription', { p_patient, p_items, p_valid_days: 30 });
   expect(await given()).toEqual([]);
   await doctor.request(`/prescriptions/versions/${version_id}/sign`, {});
-  expect(await given()).toHaveLength(2);
+  expect(await given()).toHaveLength(3);
   const [tracked] = (await inpatient.call('my_prescriptions_status')) ?? [];
   const [toBuy, bought] = tracked?.items ?? [];
   const { data } = await inpatient.rest.from('prescription_versions').select('qr_token').throwOnError();
@@ -174,15 +175,20 @@ test('what is prescribed in a hospital the nurses give, and only at home is it h
     p_token: data[0]?.qr_token ?? '',
     p_lines: [{ item_id: bought?.item_id ?? '' }],
   });
-  expect(await given()).toHaveLength(2);
+  expect(await given()).toHaveLength(3);
   expect(await toTake()).toBe(0);
+
+  const last = (await doses()).find(({ medication }) => medication === 'Vitamine K');
+  const p_at = new Date().toISOString();
+  await nurse.call('administer_dose', { p_dose: last?.dose_id ?? '', p_given: true, p_at, p_reason: null });
 
   const leaving = { p_admission, p_status: 'DISCHARGED', p_note: 'Guérie' } as const;
   await doctor.call('discharge_patient', leaving);
   expect(await toTake()).toBe(1);
   expect((await inpatient.call('my_prescriptions_status'))?.[0]?.items).toMatchObject([
-    { treatment: null },
-    { treatment: 'ACTIVE' },
+    { bought: false, treatment: null },
+    { bought: true, treatment: 'ACTIVE' },
+    { bought: true, treatment: 'COMPLETED' },
   ]);
   const p_item = toBuy?.item_id ?? '';
   await inpatient.call('create_plan_from_prescription', { p_item, p_reminder_times: ['08:00', '20:00'] });

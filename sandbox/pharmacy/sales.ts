@@ -103,6 +103,16 @@ export function startTreatment(
   );
 }
 
+/** Whether a hospital has given a medicine to the end, so that nobody has to buy it. */
+export const wasGivenThere = (tables: Tables, { id, patientId, lastDoseAt }: MedicationPlan): boolean =>
+  tables.medicationDoses.find(
+    ({ planId, scheduledAt, takenAt }) =>
+      planId === id &&
+      scheduledAt === lastDoseAt &&
+      takenAt !== null &&
+      wasInHospital(tables, patientId, takenAt),
+  ) !== undefined;
+
 /**
  * Whoever goes home goes on with what was bought for her. What only the ward had is over, and can be bought and begun at
  * home.
@@ -112,9 +122,11 @@ export function endWardTreatments({ tables }: World, patientId: string): void {
     (plan) =>
       plan.patientId === patientId && isTakenNow(plan) && wasInHospital(tables, patientId, plan.createdAt),
   );
-  for (const { id, prescriptionItemId } of begun) {
-    const isBought = tables.dispensations.find(({ itemId }) => itemId === prescriptionItemId);
-    if (!isBought) tables.medicationPlans.update(id, { status: 'COMPLETED', prescriptionItemId: null });
+  for (const plan of begun) {
+    const isBought = tables.dispensations.find(({ itemId }) => itemId === plan.prescriptionItemId);
+    if (isBought) continue;
+    const prescriptionItemId = wasGivenThere(tables, plan) ? plan.prescriptionItemId : null;
+    tables.medicationPlans.update(plan.id, { status: 'COMPLETED', prescriptionItemId });
   }
 }
 

@@ -158,6 +158,8 @@ export interface OrderedItem {
   itemId: string;
   quantity: number;
   unitPriceMinor: number | null;
+  /** Which of the pharmacy's products has that price. */
+  productName?: string | null;
 }
 
 /** Lines of a prescription that a patient has asked a pharmacy to keep or to bring. */

@@ -8,6 +8,7 @@ const cases: [substance: string, against: string[], notAgainst: string[]][] = [
     ['Ceftriaxone', 'Érythromycine', 'Paracétamol'],
   ],
   ['amoxicilline', ['Phénoxyméthylpénicilline'], ['Azithromycine']],
+  ['Péniciline', ['Amoxicilline'], ['Ciprofloxacine']],
   ['Bêta-lactamines', ['Amoxicilline', 'Céfixime'], ['Ciprofloxacine']],
   ['Céphalosporines', ['Ceftriaxone', 'Céfalexine'], ['Amoxicilline']],
   [

@@ -16,6 +16,10 @@ export const explainSale = refusalSentences({
     "C'est plus qu'il ne reste à délivrer sur cette ordonnance. Ouvrez-la de nouveau pour voir ce qui reste.",
     'This is more than is left to dispense on this prescription. Open it again to see what is left.',
   ],
+  FORBIDDEN: [
+    'Cette ordonnance ne peut plus être délivrée : fermez cette fenêtre pour lire pourquoi.',
+    'This prescription can no longer be dispensed: close this window to read why.',
+  ],
   INSUFFICIENT_STOCK: [
     "Ce lot n'en contient plus assez. Choisissez un autre lot ou une quantité plus petite.",
     'This batch no longer holds enough. Choose another batch or a smaller quantity.',

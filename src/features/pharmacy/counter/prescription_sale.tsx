@@ -121,16 +121,18 @@ export function PrescriptionSale({
   }
 
   /** Whether as much is left of what was ticked as the screen says: that much is in the patient's hands. */
-  async function isLeftAsShown(): Promise<boolean> {
-    const now = (await openPrescriptionByToken(organisationId, token)).items ?? [];
+  function isLeftAsShown({ items: now }: OpenedPrescription): boolean {
     const leftOf = (list: OpenedPrescriptionItem[], id: string) =>
       list.find(({ item_id }) => item_id === id)?.remaining;
-    return ticked.every((id) => leftOf(now, id) === leftOf(items, id));
+    return ticked.every((id) => leftOf(now ?? [], id) === leftOf(items, id));
   }
 
   async function confirmPrescriptionSale() {
     try {
-      if (!(await isLeftAsShown())) {
+      const opened = await openPrescriptionByToken(organisationId, token);
+      // It has expired meanwhile, or the doctor has cancelled it: the page says so.
+      if (opened.dispensable !== true) return onSold(leaveOut());
+      if (!isLeftAsShown(opened)) {
         tellSoldElsewhere();
         return onSold(leaveOut());
       }

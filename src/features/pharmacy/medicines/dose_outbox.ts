@@ -40,14 +40,16 @@ async function findDose({ dose, at, ...written }: WaitingDose): Promise<string |
   const { rest } = await readBackendClient();
   const { data } = await rest
     .from('medication_doses')
-    .select('id')
+    .select('id, scheduled_at')
     .eq('plan_id', dose.plan_id)
     .gte('scheduled_at', movedBy(scheduledAt, -anHour))
     // In the east the doses of a record without a zone come an hour later than planned here: the later one counts.
     .lte('scheduled_at', movedBy(scheduledAt, anHour))
     .order('scheduled_at', { ascending: false })
     .throwOnError();
-  return data[0]?.id ?? null;
+  // Eye drops may be due every hour.
+  const same = data.find(({ scheduled_at }) => Date.parse(scheduled_at) === Date.parse(scheduledAt));
+  return (same ?? data[0])?.id ?? null;
 }
 
 /** Tells the backend when it was taken, not when there was a network again; answers whether there is such a dose. */

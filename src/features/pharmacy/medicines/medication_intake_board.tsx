@@ -82,6 +82,7 @@ function Treatment({ patientId, row }: { patientId: string; row: IntakeRow }) {
           <Square
             key={index}
             status={status}
+            when={format.dateTime(at)}
             label={`${format.dateTime(at)} · ${outcomes.label(pickLocalized, status)}`}
           />
         ))}
@@ -90,12 +91,12 @@ function Treatment({ patientId, row }: { patientId: string; row: IntakeRow }) {
   );
 }
 
-const Square = ({ status, label }: { status: string; label: string }) => (
+const Square = ({ status, label, when = label }: { status: string; label: string; when?: string }) => (
   <span
     className={styles.square}
     style={toneStyle(outcomes.tone(status))}
     data-missed={outcomes.tone(status) === 'red'}
-    title={label}
+    title={when}
     role="img"
     aria-label={label}
   />

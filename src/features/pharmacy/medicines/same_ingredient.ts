@@ -58,11 +58,14 @@ export const sameIngredientsProvider = (names: readonly string[]) =>
   queryOptions({
     queryKey: ['same_ingredients', ...names],
     enabled: names.length > 1,
-    staleTime: Number.POSITIVE_INFINITY,
     queryFn: async ({ client }) =>
       findSameIngredients(
         await Promise.all(
-          names.map(async (name) => [name, await client.ensureQueryData(productsProvider(name))] as const),
+          names.map(async (name) => {
+            // Without a network the names themselves still tell.
+            const found = await client.ensureQueryData(productsProvider(name)).catch(() => []);
+            return [name, found] as const;
+          }),
         ),
       ),
   });

@@ -33,6 +33,13 @@ class AlreadyOrdered extends Error {
   }
 }
 
+/** Another pharmacy brings them already: she may have heard nothing of it. */
+class OrderedElsewhere extends Error {
+  constructor(readonly pharmacies: string) {
+    super();
+  }
+}
+
 /** It costs something else than what she has read. */
 class ChangedPrice extends Error {
   constructor(
@@ -48,6 +55,13 @@ export const explainOrder: Explain = (failure) => {
     return [
       `Déjà commandé dans cette pharmacie : ${failure.medicines}. Décochez ces médicaments pour commander le reste.`,
       `Already ordered from this pharmacy: ${failure.medicines}. Untick these medicines to order the rest.`,
+    ];
+  }
+  if (failure instanceof OrderedElsewhere) {
+    const { pharmacies } = failure;
+    return [
+      `Déjà commandé à ${pharmacies}. Envoyez encore une fois pour commander ici aussi.`,
+      `Already ordered from ${pharmacies}. Send once more to order here as well.`,
     ];
   }
   if (failure instanceof ChangedPrice) {
@@ -89,6 +103,7 @@ export function orderFromPharmacy(holders: QueryClient, offer: PharmacyOfferRow)
   let unanswered: Order | null = null;
   /** The changed price that she was told last, and of what. */
   let told: unknown = null;
+  let toldElsewhere: unknown = null;
   /** While she was choosing, the pharmacy may have changed a price. What it has sold out, it refuses by itself. */
   const mustCostAsRead = async ({ p_prescription, p_zone, p_items }: Order) => {
     const { offers } = await holders.fetchQuery(pharmacyOffersProvider(p_prescription, p_zone));
@@ -106,6 +121,15 @@ export function orderFromPharmacy(holders: QueryClient, offer: PharmacyOfferRow)
     const { orders } = await holders.fetchQuery(activity);
     const again = orderedAgain(orders ?? [], offer, order.p_items);
     if (again.length > 0 && !isSameContent(order, unanswered)) throw new AlreadyOrdered(again.join(', '));
+    const elsewhere = (orders ?? []).filter(
+      (each) =>
+        each.pharmacy !== offer.name &&
+        orderedAgain([each], { ...offer, name: each.pharmacy }, order.p_items).length > 0,
+    );
+    if (elsewhere.length > 0 && !isSameContent(order.p_items, toldElsewhere)) {
+      toldElsewhere = order.p_items;
+      throw new OrderedElsewhere([...new Set(elsewhere.map(({ pharmacy }) => pharmacy))].join(', '));
+    }
     try {
       if (again.length === 0) {
         await mustCostAsRead(order);

@@ -7,7 +7,7 @@ import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import styles from './purchase_history_panel.module.css';
-import { openOrders, prescriptionActivityProvider } from './purchases';
+import { prescriptionActivityProvider } from './purchases';
 import { orderIcon, orderTitle } from './sent_order_note';
 
 /** What was bought of a prescription, step by step, and what was ordered and hasn't been handed over. */
@@ -38,7 +38,7 @@ function Activity({ activity }: { activity: PrescriptionActivityRow }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const phases = activity.phases ?? [];
-  const orders = openOrders(activity);
+  const orders = (activity.orders ?? []).filter(({ status }) => status !== 'COMPLETED');
   const remaining = activity.remaining ?? [];
   return (
     <>

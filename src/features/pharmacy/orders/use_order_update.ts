@@ -6,6 +6,7 @@ import { promptForNote } from '../../../core/form/text_prompts';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { labelled, wordingIn, wordingText } from '../../../core/text/wording';
+import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { pharmacyOrderStatuses } from './order_steps';
 import { pharmacyOrdersInboxProvider } from './pharmacy_orders';
 
@@ -34,15 +35,26 @@ export function useOrderUpdate(order: PharmacyOrderRow, organisationId: string) 
       `This order has changed in the meantime. It is now: ${english}.`,
     ];
   };
+  const about = [order.patient_name, ...(order.items ?? []).map(({ name }) => name)]
+    .filter(Boolean)
+    .join(' — ');
   return useMutation({
     async mutationFn(status: AskedOrderStatus) {
+      // "Prête" stands right above it, and what was handed over can't be bought anywhere any more.
+      const isSlip =
+        status === 'COMPLETED' &&
+        order.status === 'ACCEPTED' &&
+        !(await confirmAction({
+          title: pickLocalized('Déjà remise au patient ?', 'Handed to the patient already?'),
+          text: about,
+          confirmLabel: pickLocalized('Remise au patient', 'Handed to the patient'),
+        }));
+      if (isSlip) return;
       const isRefusal = status === 'REJECTED';
       if (!isRefusal && status !== 'ACCEPTED') return updatePharmacyOrderStatus(status, null);
       await promptForNote({
         keptAs: `${status} ${order.id}`,
-        about: [order.patient_name, ...(order.items ?? []).map(({ name }) => name)]
-          .filter(Boolean)
-          .join(' — '),
+        about,
         title: isRefusal
           ? pickLocalized('Refuser la commande', 'Decline the order')
           : pickLocalized('Accepter la commande', 'Accept the order'),

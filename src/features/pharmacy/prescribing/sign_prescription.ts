@@ -2,6 +2,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { postServiceApi } from '../../../core/backend/service_api';
 import { StepsDone } from '../../../core/backend/steps_done';
 import { BackendException } from '../../../core/errors/backend_exception';
+import { backendIsAway } from '../../../core/errors/first_words';
 import type { Explain } from '../../../core/errors/refusal';
 import type { FormMap } from '../../../core/form/form_map';
 import { withTimeLimit } from '../../../core/platform/time_limit';
@@ -43,7 +44,14 @@ export async function createAndSignPrescription(
     if (typeof version_id !== 'string') throw new TypeError('"version_id" is missing');
     return version_id;
   });
-  const { test_signature } = await postServiceApi(`/prescriptions/versions/${versionId}/sign`);
+  const { test_signature } = await postServiceApi(`/prescriptions/versions/${versionId}/sign`).catch(
+    (failure) => {
+      // A service that answers, but can't sign, has failed to sign.
+      throw failure instanceof TypeError && failure.message === backendIsAway
+        ? new BackendException(500, 'HTTP_500')
+        : failure;
+    },
+  );
   form.change({ created: undefined });
   return test_signature === true
     ? [

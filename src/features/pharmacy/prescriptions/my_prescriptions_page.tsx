@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useOnboardingState } from '../../../core/account/onboarding';
 import { useRepresentedNames } from '../../../core/account/represented_names';
+import { isNetworkFailure } from '../../../core/offline/kept_copy';
 import { UnreadAllergies } from '../../../core/patient/unread_allergies';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
@@ -22,14 +23,19 @@ export function MyPrescriptionsPage() {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const prescriptions = useQuery(myPrescriptionsProvider);
-  const { isFetching, refetch } = prescriptions;
+  const { data, error, dataUpdatedAt, isFetching, refetch } = prescriptions;
+  // What was read while the page was open before is a copy too, once nothing answers any more.
+  const shown =
+    data && error && isNetworkFailure(error)
+      ? { ...prescriptions, error: null, data: { ...data, offlineSavedAt: new Date(dataUpdatedAt) } }
+      : prescriptions;
   return (
     <SimplePage
       title={pickLocalized('Mes ordonnances', 'My prescriptions')}
       onRefresh={() => Promise.all([refetch(), holders.invalidateQueries(prescriptionActivity)])}
     >
       <AsyncContent
-        of={prescriptions}
+        of={shown}
         isEmpty={({ entries, offlineSavedAt }) => entries.length === 0 && offlineSavedAt === null}
         empty={pickLocalized('Aucune ordonnance signée.', 'No signed prescription.')}
         emptyHint={pickLocalized(

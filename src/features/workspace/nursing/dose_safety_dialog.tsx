@@ -36,8 +36,8 @@ interface DoseSafetyDialogProps {
   checked: DoseSafetyCheck;
   /** Another dose with the same ingredient. */
   same: ScheduledDose | undefined;
-  /** The dose before it, where it was given late. */
-  late: ScheduledDose | undefined;
+  /** Another dose of the same treatment, which may have been given a moment ago. */
+  beside: ScheduledDose | undefined;
   /** Records the dose as given; the dialog stays until that has succeeded. */
   give: (at: Date) => Promise<void>;
 }
@@ -49,7 +49,7 @@ const isLate = ({ scheduled_at }: DoseSafetyCheck): boolean =>
  * Who gets what. What speaks against it stays in sight above the buttons, also when it comes up while the dialog is open,
  * and then no button leads to giving it. The way back comes first, so that Enter alone gives nothing.
  */
-export function DoseSafetyDialog({ patientId, doseId, checked, same, late, give }: DoseSafetyDialogProps) {
+export function DoseSafetyDialog({ patientId, doseId, checked, same, beside, give }: DoseSafetyDialogProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const format = useFormat();
@@ -66,7 +66,7 @@ export function DoseSafetyDialog({ patientId, doseId, checked, same, late, give 
   const isUnknown = useQuery(authorisedPatientsProvider).data?.find(
     (each) => each.patientId === patientId,
   )?.provisional;
-  const hasObjection = check.allergy_match || Boolean(check.warnings?.length) || Boolean(same ?? late);
+  const hasObjection = check.allergy_match || Boolean(check.warnings?.length) || Boolean(same ?? beside);
   const GivenButton = hasObjection ? OutlinedButton : PrimaryButton;
   return (
     <DialogFrame
@@ -84,12 +84,17 @@ export function DoseSafetyDialog({ patientId, doseId, checked, same, late, give 
             </InfoNote>
           )}
           {same && <SameMedicineNote other={same} />}
-          {late && (
+          {beside && (
             <strong className={styles.warning}>
-              {pickLocalized(
-                `⚠ La prise de ${format.time(late.scheduled_at)} a été donnée en retard : vérifiez quand.`,
-                `⚠ The ${format.time(late.scheduled_at)} dose was given late: check when.`,
-              )}
+              {beside.status === 'TAKEN_LATE'
+                ? pickLocalized(
+                    `⚠ La prise de ${format.time(beside.scheduled_at)} a été donnée en retard : vérifiez quand.`,
+                    `⚠ The ${format.time(beside.scheduled_at)} dose was given late: check when.`,
+                  )
+                : pickLocalized(
+                    `⚠ La prise de ${format.time(beside.scheduled_at)} a déjà été donnée : vérifiez quand.`,
+                    `⚠ The ${format.time(beside.scheduled_at)} dose has been given already: check when.`,
+                  )}
             </strong>
           )}
           {check.warnings?.map((code) => (

@@ -21,7 +21,7 @@ import { doseStatuses, isDue } from '../../pharmacy/dose_words';
 import { sameIngredientsProvider } from '../../pharmacy/medicines/same_ingredient';
 import { administerDose, doseCheckProvider, doseScheduleProvider, medicineText } from './dose_schedule';
 import styles from './nursing.module.css';
-import { givenLateBefore, sameMedicine } from './same_medicine';
+import { givenBeside, sameMedicine } from './same_medicine';
 import { SameMedicineNote } from './same_medicine_note';
 
 const doseSafety = lazyForm(async () => (await import('./dose_safety_dialog')).DoseSafetyDialog);
@@ -43,10 +43,6 @@ export function MedicationRoundTab({ patientId }: { patientId: string }) {
         of={areAllergiesComing ? { ...doses, data: undefined } : doses}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucune prise prévue.', 'No dose scheduled.')}
-        emptyHint={pickLocalized(
-          'Les prises apparaissent ici dès que le patient suit un traitement.',
-          'Doses appear here once the patient follows a treatment.',
-        )}
       >
         {(rows) => <Doses patientId={patientId} doses={rows} />}
       </AsyncContent>
@@ -69,12 +65,7 @@ function Doses({ patientId, doses }: { patientId: string; doses: readonly Schedu
     <CardColumns inRows>
       {doses.map((dose) => (
         <div key={dose.dose_id} className={styles.dose} ref={dose === first ? firstOpen : undefined}>
-          <DoseRow
-            patientId={patientId}
-            dose={dose}
-            same={sameMedicine(dose, doses, known)}
-            late={givenLateBefore(dose, doses)}
-          />
+          <DoseRow patientId={patientId} dose={dose} same={sameMedicine(dose, doses, known)} />
         </div>
       ))}
     </CardColumns>
@@ -86,28 +77,33 @@ interface DoseRowProps {
   dose: ScheduledDose;
   /** The nearest one of another treatment with the same ingredient. */
   same: ScheduledDose | undefined;
-  /** The one before it, where it was given late. */
-  late: ScheduledDose | undefined;
 }
 
-function DoseRow({ patientId, dose, same, late }: DoseRowProps) {
+function DoseRow({ patientId, dose, same }: DoseRowProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
   const medicine = medicineText(dose.medication, dose.strength);
   const checking = useMutation({
-    mutationFn: () => holders.fetchQuery({ ...doseCheckProvider(dose.dose_id), staleTime: 0 }),
+    async mutationFn() {
+      // A colleague may just have given the dose before it.
+      const [check, doses] = await Promise.all([
+        holders.fetchQuery({ ...doseCheckProvider(dose.dose_id), staleTime: 0 }),
+        holders.fetchQuery({ ...doseScheduleProvider(patientId), staleTime: 0 }),
+      ]);
+      return { check, beside: givenBeside(dose, doses) };
+    },
     onError: showErrorSnack,
   });
 
   /** The check arrives for whoever still looks at the doses, and for nobody else. */
   const record = () =>
     checking.mutate(undefined, {
-      async onSuccess(check) {
+      async onSuccess({ check, beside }) {
         if (!check) return;
         const give = (at: Date) => administerDose(holders, patientId, dose, null, at);
         const answer = await pushView<'given' | 'notGiven'>(
-          doseSafety({ patientId, doseId: dose.dose_id, checked: check, same, late, give }),
+          doseSafety({ patientId, doseId: dose.dose_id, checked: check, same, beside, give }),
           'dialog',
         );
         if (answer !== 'notGiven') return;

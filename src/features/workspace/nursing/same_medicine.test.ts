@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { DoseStatus, ScheduledDose } from '../../../../contract/workspace/nursing';
-import { givenLateBefore, sameMedicine } from './same_medicine';
+import { givenBeside, sameMedicine } from './same_medicine';
 
 const known = [{ ingredient: 'Paracétamol', names: ['Paracétamol', 'Dolokin'] }];
 
@@ -29,16 +29,12 @@ test.each([
   expect(sameMedicine(dose, [dose, ...others], known)?.scheduled_at.slice(11, 16)).toBe(hour);
 });
 
-test('a dose that was given late may have been given just before the next one', () => {
+test('a dose beside one that was given late, or just before its turn, may be one too many', () => {
   const [first, late, next] = [
     at('00:00', 'Dolokin'),
     at('06:00', 'Dolokin', 'TAKEN_LATE'),
     at('12:00', 'Dolokin'),
   ];
   const doses = [first, late, at('08:00', 'Amlodipine', 'TAKEN'), next];
-  expect([first, late, next].map((dose) => givenLateBefore(dose, doses))).toEqual([
-    undefined,
-    undefined,
-    late,
-  ]);
+  expect([first, late, next].map((dose) => givenBeside(dose, doses))).toEqual([late, undefined, late]);
 });

@@ -32,15 +32,15 @@ const isIn = ({ names }: SameIngredient, { medication }: ScheduledDose): boolean
   medication != null && names.includes(medication);
 
 /**
- * The dose of the same treatment before this one, where it was given late: that may have been a moment ago, and no
- * answer tells when.
+ * A dose of the same treatment beside this one that may have been given a moment ago, since no answer tells when: the one
+ * before it, where that was given late, or the next one, where this one was missed.
  */
-export function givenLateBefore(
-  dose: ScheduledDose,
-  doses: readonly ScheduledDose[],
-): ScheduledDose | undefined {
-  const before = doses.findLast(
-    (other) => treatmentOf(other) === treatmentOf(dose) && other.scheduled_at < dose.scheduled_at,
+export function givenBeside(dose: ScheduledDose, doses: readonly ScheduledDose[]): ScheduledDose | undefined {
+  const ofTreatment = doses.filter((other) => treatmentOf(other) === treatmentOf(dose));
+  const before = ofTreatment.findLast((other) => other.scheduled_at < dose.scheduled_at);
+  if (before?.status === 'TAKEN_LATE') return before;
+  return ofTreatment.find(
+    ({ scheduled_at, status }) =>
+      scheduled_at > dose.scheduled_at && (status === 'TAKEN' || status === 'TAKEN_LATE'),
   );
-  return before?.status === 'TAKEN_LATE' ? before : undefined;
 }
