@@ -400,6 +400,24 @@ test('whoever looks up a missed call finds her alert again below it', async ({ p
   await expect(page.getByRole('button', { name: /^Votre dernière urgence/ })).toBeVisible();
 });
 
+test('the news that somebody comes lead back to the alert, and open no second one', async ({
+  page,
+  sandbox,
+}) => {
+  const nurse = await signedInDevice(sandbox, 'nurse');
+  const { latitude: p_lat, longitude: p_lon } = gombe;
+  await nurse.call('set_responder_availability', { p_available: true, p_lat, p_lon, p_share_location: true });
+  await enterReachable(page, 'patient');
+  await callForHelp(page);
+  await page.getByRole('button', { name: "Annuler l'urgence" }).waitFor();
+  const offered = (await nurse.call('professional_worklist'))?.find(({ kind }) => kind === 'EMERGENCY');
+  await nurse.call('accept_emergency', { p_event: offered?.item_id ?? '' });
+  await page.getByRole('status').getByRole('button', { name: 'Ouvrir' }).click();
+  await expect(page).toHaveURL(/emergency$/);
+  await page.goBack();
+  await expect(page.getByRole('button', { name: /^Votre urgence est en cours/ })).toBeVisible();
+});
+
 test('an emergency that somebody can’t take keeps its place, and no other one comes under her finger', async ({
   page: nurse,
   context,
@@ -476,6 +494,7 @@ test('a responder finds somebody whose phone has died, and nobody forgets whom o
   await openEmergency(patient);
   await expect(patient.getByRole('button', { name: "Déclencher l'urgence" })).toBeVisible();
   await press(patient, /^Une urgence est déjà en cours/);
+  await press(patient, 'Écrire ou appeler');
   await expect(patient.getByText('Ngalula Mbuyi Béatrice', { exact: true })).toBeVisible();
 });
 

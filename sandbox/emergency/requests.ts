@@ -90,9 +90,11 @@ export const requestProcedures: Implementation<
   },
 
   update_emergency_status({ p_event, p_status, p_note, p_org = null }, caller, tables, world) {
+    const isCancelled = p_status === 'CANCELLED';
+    // Whose approval has ended on the way goes there no longer.
+    if (!isCancelled) widenSearches(world);
     const emergency = tables.emergencies.mustGet(p_event);
     const { status, requesterUserId, responderUserId } = emergency;
-    const isCancelled = p_status === 'CANCELLED';
     caller.must(caller.userId === (isCancelled ? requesterUserId : responderUserId));
     if (status === p_status) {
       // The first answer was lost on its way; since then the responder may have chosen another hospital.

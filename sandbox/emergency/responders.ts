@@ -36,8 +36,11 @@ export function findResponders(tables: Tables, emergency: Emergency): Responder[
   const asked = new Set(
     tables.emergencyAlerts.where((alert) => alert.emergencyId === id).map(({ userId }) => userId),
   );
+  // Whoever has signed out hears of nothing, and others would be asked later.
+  const isReachable = (id: string) =>
+    tables.sessions.find(({ userId, holdsAccount }) => userId === id && holdsAccount) !== undefined;
   return tables.professionals
-    .where((each) => each.availableForEmergencies && isResponder(tables, each.id))
+    .where((each) => each.availableForEmergencies && isResponder(tables, each.id) && isReachable(each.id))
     .filter(({ id: userId }) => userId !== requesterUserId && !asked.has(userId))
     .flatMap(({ id: userId, zoneCode: home }) => {
       const own = tables.responderPositions.get(userId);

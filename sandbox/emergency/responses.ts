@@ -46,6 +46,8 @@ export const responseProcedures: Implementation<
 
   accept_emergency({ p_event }, caller, tables, world) {
     mustBeAsked(tables, caller, p_event);
+    // Her approval may have ended since she was asked: nobody would come.
+    caller.must(isResponder(tables, caller.userId));
     const responderUserId = caller.mustBeSignedIn();
     const { status, requesterUserId, patientId, position, clientEventId, ...emergency } =
       tables.emergencies.mustGet(p_event);

@@ -72,7 +72,7 @@ function readPatient(
   if (!hasLooked) logAccess(world, caller, { patientId: patient.id, action: 'CARD_READ', itemId: id });
   const { full_name, date_of_birth, blood_group, allergies } = recordSummary(world, patient);
   // Whoever has brought her there needs no more of her record.
-  const isOver = isMissionOver(status) && !caller.caresFor(patient.id);
+  const isOver = (isMissionOver(status) || status === 'HANDED_OVER') && !caller.caresFor(patient.id);
   return {
     name: full_name,
     birth_date: date_of_birth,
@@ -185,7 +185,8 @@ export const missionProcedures: Implementation<
 
   add_prehospital_record({ p_mission, p_kind, p_note, p_values }, caller, tables, world) {
     const { id, status } = mustRun(caller, tables, p_mission);
-    if (isMissionOver(status)) throw new Refusal('NOT_ALLOWED', 409);
+    // What was written without a signal may come after the end.
+    if (status === 'CANCELLED') throw new Refusal('NOT_ALLOWED', 409);
     tables.prehospitalRecords.insert({
       missionId: id,
       kind: p_kind,

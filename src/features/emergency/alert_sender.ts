@@ -114,9 +114,12 @@ export class AlertSender {
   /** Corrects the alert that has yet to go out: what stands on the page is what arrives. */
   choose(changes: Partial<EmergencyChoices>): void {
     const shown = this.shown();
-    this.touched = { ...this.touched, ...changes };
-    if (shown) this.show({ ...shown, ...changes });
-    else this.state.setState(({ choices }) => ({ choices: { ...choices, ...changes } }));
+    // Whoever says next that the child has had an accident doesn't call for herself.
+    const isForOther = !isForSelf(shown ?? this.state.getState().choices);
+    const all = { ...(isForOther && { forSelf: false }), ...changes };
+    this.touched = { ...this.touched, ...all };
+    if (shown) this.show({ ...shown, ...all });
+    else this.state.setState(({ choices }) => ({ choices: { ...choices, ...all } }));
   }
 
   async submitEmergencyRequest(): Promise<void> {
@@ -188,8 +191,7 @@ export class AlertSender {
 
   private press(pressed: EmergencyAlert): void {
     const { clientEventId: id } = pressed;
-    // Whoever says next that the child has had an accident doesn't call for herself.
-    this.show({ ...pressed, forSelf: isForSelf(pressed) && pressed.forSelf, triedAt: nowTried(id) });
+    this.show({ ...pressed, triedAt: nowTried(id) });
     this.waitFor(this.state.getState().alerts);
     void this.send(id, 'pressed');
     this.sendWaiting();

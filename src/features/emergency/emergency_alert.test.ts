@@ -9,7 +9,11 @@ import {
   readKeptAlert,
 } from './emergency_alert';
 
-const phone = vi.hoisted(() => ({ kept: null as object | null }));
+const phone = vi.hoisted(() => {
+  const screen = Object.assign(new EventTarget(), { visibilityState: 'visible' });
+  Object.assign(globalThis, { document: screen });
+  return { kept: null as object | null, screen };
+});
 vi.mock('../../core/backend/stored_session', () => ({ userIdOrNull: () => 'anna' }));
 vi.mock('../../core/offline/kept_by_person', () => ({
   keptByPerson: () => ({
@@ -58,10 +62,11 @@ test('an accident with two victims and no network: neither alert replaces the ot
 
 test('one that nobody has heard of in time leaves the one that goes on in sight', async () => {
   await keepAlert(alert('sent', true, 30), false);
-  await keepAlert(alert('unsent', false, 61), true);
+  await keepAlert(alert('late', false, 61), true);
   expect(await keptNow()).toEqual(['sent']);
   expect((await readKeptAlert())?.isPageOpen).toBe(false);
-  await keepAlert(alert('sent', true, 13 * 60), false);
+  phone.kept = null;
+  await keepAlert(alert('old', true, 13 * 60), false);
   expect(await keptNow()).toBeNull();
 });
 
@@ -72,16 +77,20 @@ test('whoever waits for hours finds the one that she looks at, not the button fo
 
 test('the network that puts a clock right after an empty battery takes no alert away', () => {
   const years = 11 * 365 * 24 * 60;
-  const goOut = [59, 61, years].map((minutesAgo) => mayStillGoOut(alert('unsent', false, minutesAgo)));
+  const goOut = [59, 61, years].map((minutesAgo) =>
+    mayStillGoOut(alert(`tried ${minutesAgo} minutes ago`, false, minutesAgo)),
+  );
   expect(goOut).toEqual([true, false, true]);
 });
 
 test.each([
-  ['puts its clock right by three days', 3 * 24 * 60, true],
+  ['puts its clock right by three days', 3 * 24 * 60, 'visible', true],
+  ['puts its clock right by a night', 8 * 60, 'visible', true],
   // Its page has counted nothing meanwhile.
-  ['wakes it after five hours', 5 * 60, false],
-])('the network that %s', (_what, minutes, goesOut) => {
+  ['wakes it after five hours', 5 * 60, 'hidden', false],
+])('the network that %s', (_what, minutes, visibilityState, goesOut) => {
   const pressed = { ...alert('pressed', false), triedAt: nowTried('pressed') };
+  Object.assign(phone.screen, { visibilityState }).dispatchEvent(new Event('visibilitychange'));
   vi.useFakeTimers({ now: Date.now() + minutes * minute, toFake: ['Date'] });
   expect(mayStillGoOut(pressed)).toBe(goesOut);
   vi.useRealTimers();

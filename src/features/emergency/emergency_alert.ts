@@ -70,11 +70,18 @@ export function nowTried(clientEventId: string): number {
   return Number(serverNow());
 }
 
-/** The network that brings help back may put the phone's clock right by days. */
+/** When somebody last looked away: no phone sleeps before that. */
+let lastHidden = Number.NEGATIVE_INFINITY;
+globalThis.document?.addEventListener('visibilitychange', () => {
+  if (document.visibilityState === 'hidden') lastHidden = performance.now();
+});
+
+/** The network that brings help back may put the phone's clock right, by days or by the hours that its battery was empty. */
 function ageOf({ clientEventId, triedAt }: EmergencyAlert): number {
   const age = Number(serverNow()) - triedAt;
-  const counted = performance.now() - (triedHere.get(clientEventId) ?? Number.NaN);
-  return Math.abs(age - counted) > longestSleep ? counted : age;
+  const tried = triedHere.get(clientEventId) ?? Number.NaN;
+  const counted = performance.now() - tried;
+  return lastHidden < tried || Math.abs(age - counted) > longestSleep ? counted : age;
 }
 
 /** Nobody has heard of it yet, and help may still be wanted: it needs no other press of the button. */
@@ -143,6 +150,11 @@ export async function readKeptAlert(): Promise<KeptAlert | null> {
   if (!kept) return null;
   const [first, ...others] = [kept, ...(kept.others ?? [])].filter(mayMatter);
   if (!first) return null;
+  // After a reload the page goes on counting from there.
+  for (const each of [first, ...others]) {
+    const { clientEventId: id } = each;
+    if (!triedHere.has(id)) triedHere.set(id, performance.now() - ageOf(each));
+  }
   const { seenAt = kept.triedAt } = kept;
   const isPageOpen =
     first === kept && kept.isPageOpen && !kept.isTakenBack && Number(serverNow()) - seenAt < pageHolds;

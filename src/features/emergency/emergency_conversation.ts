@@ -3,7 +3,6 @@ import type { WorklistItem } from '../../core/account/professional_worklist';
 import { callAppRpc } from '../../core/backend/backend';
 import { push } from '../../core/navigation/page_stack';
 import { withTimeLimit } from '../../core/platform/time_limit';
-import { serverNow } from '../../core/state/server_clock';
 import { type InboxRow, inboxProvider, readInbox } from '../connect/inbox/inbox';
 import { ConnectService } from '../connect/messages/connect_service';
 
@@ -41,17 +40,6 @@ export async function findResponderConversation(
   const unwritten = possible.find(({ lastMessageAt }) => !lastMessageAt);
   return (unwritten ?? possible[0] ?? open[0])?.id;
 }
-
-const stillGoesOn = 12 * 60 * 60_000;
-
-/** Where somebody was written to about an emergency that may still go on: nobody closes these conversations. */
-export const recentConversation = (inbox: readonly InboxRow[]): InboxRow | undefined =>
-  inbox.find(
-    (row) =>
-      isOpenEmergency(row) &&
-      row.lastMessageAt != null &&
-      Number(serverNow()) - Date.parse(row.lastMessageAt) < stillGoesOn,
-  );
 
 type Taken = Pick<WorklistItem, 'patientLabel' | 'createdAt'>;
 

@@ -1,15 +1,17 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
-import IcRoundChat from '~icons/ic/round-chat';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import type { EmergencyCategory } from '../../../contract/emergency';
+import { homeSummaryProvider } from '../../core/account/home_summary';
+import { useOnboardingState } from '../../core/account/onboarding';
+import { professionalWorklistProvider } from '../../core/account/professional_worklist';
 import { usePage, useWhileOpen } from '../../core/navigation/page_context';
-import { keepOpen, mayOpen, push } from '../../core/navigation/page_stack';
+import { keepOpen } from '../../core/navigation/page_stack';
 import { knownEmergencyNumbers } from '../../core/platform/emergency_numbers';
 import { keepPositionReady } from '../../core/platform/location';
+import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
-import { useFormat } from '../../core/text/use_format';
 import { EmergencyCallButtons } from '../../core/ui/buttons/emergency_call_buttons';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
@@ -18,7 +20,6 @@ import { SwitchRow } from '../../core/ui/fields/switch_row';
 import { HeldHeight } from '../../core/ui/lists/held_height';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { inboxProvider } from '../connect/inbox/inbox';
 import { AlertSender } from './alert_sender';
 import { EarlierAlert, TakeBackButton } from './earlier_alert';
 import {
@@ -29,9 +30,9 @@ import {
   isForSelf,
   mayStillGoOut,
 } from './emergency_alert';
-import { recentConversation } from './emergency_conversation';
 import { EmergencyNumbers } from './emergency_numbers';
 import styles from './emergency_request_screen.module.css';
+import { openEmergenciesProvider } from './emergency_service';
 import { emergencyCategories } from './emergency_words';
 import { RunningAlert } from './running_alert';
 
@@ -81,7 +82,7 @@ export function EmergencyRequestScreen({ isForChild, isPregnant }: EmergencyRequ
       ) : (
         <>
           {others}
-          {!shown && <RaisedElsewhere isKnownHere={alerts.some(({ result }) => result)} />}
+          {!shown && <RaisedElsewhere known={alerts} onFollow={(alert) => sender.follow(alert)} />}
           <AlertForm sender={sender} alert={shown} />
         </>
       )}
@@ -89,21 +90,39 @@ export function EmergencyRequestScreen({ isForChild, isPregnant }: EmergencyRequ
   );
 }
 
-/** The way to whoever comes already, for somebody who has called for help on another phone. */
-function RaisedElsewhere({ isKnownHere }: { isKnownHere: boolean }) {
+interface RaisedElsewhereProps {
+  known: readonly EmergencyAlert[];
+  onFollow: (alert: EmergencyAlert) => void;
+}
+
+/** The way to what goes on already, for somebody who has called for help on another phone. */
+function RaisedElsewhere({ known, onFollow }: RaisedElsewhereProps) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
-  const inbox = useQuery({ ...inboxProvider, staleTime: 0 }).data?.data ?? [];
-  const running = isKnownHere ? undefined : recentConversation(inbox);
-  if (!running?.lastMessageAt || !mayOpen('/connect')) return null;
-  const { id, otherName, lastMessageAt } = running;
+  const isPatient = useOnboardingState()?.isPatient;
+  // Those that she has taken as a responder, on whatever phone, aren't hers.
+  const worklist = useQuery({ ...professionalWorklistProvider, enabled: isPatient === false }).data;
+  const taken = isPatient ? [] : worklist?.map(({ itemId }) => itemId);
+  const { data: open = [] } = useQuery(openEmergenciesProvider);
+  const others = [...known.map(({ result }) => result?.eventId), ...(taken ?? [])];
+  const eventId = taken && open.find((id) => !others.includes(id));
+  if (!eventId) return null;
+  const result = { eventId, respondersNotified: 0, publicNumbers: [...knownEmergencyNumbers()] };
+  const follow = () =>
+    onFollow({
+      ...firstChoices,
+      clientEventId: eventId,
+      triedAt: Number(serverNow()),
+      position: null,
+      result,
+      earlierConversations: [],
+    });
   return (
     <ListRow
-      leading={<IcRoundChat />}
+      leading={<IcRoundEmergency />}
       tone="red"
-      title={pickLocalized('Une urgence est déjà en cours ?', 'Is an emergency already under way?')}
-      subtitle={[otherName, format.moment(new Date(lastMessageAt))].filter(Boolean).join(' · ')}
-      onPress={() => void push(`/connect/${encodeURIComponent(id)}`)}
+      title={pickLocalized('Une urgence est déjà en cours', 'An emergency is already under way')}
+      subtitle={pickLocalized('Appuyez ici pour la suivre.', 'Press here to follow it.')}
+      onPress={follow}
     />
   );
 }
@@ -121,6 +140,7 @@ function AlertForm({ sender, alert }: AlertFormProps) {
   const sending = alert && goingOut[alert.clientEventId];
   const hasFailed = alert !== undefined && sending !== 'pressed';
   const { shareLocation } = choices;
+  const isMan = useQueryClient().getQueryData(homeSummaryProvider.queryKey)?.sex === 'MALE';
   useEffect(() => {
     if (shareLocation) return keepPositionReady();
   }, [shareLocation]);
@@ -151,7 +171,10 @@ function AlertForm({ sender, alert }: AlertFormProps) {
           icon: emergencyCategories.icon(value),
         }))}
         value={choices.category}
-        onChange={(category) => sender.choose({ category })}
+        // A father calls for the mother: those who come mustn't read his record as hers.
+        onChange={(category) =>
+          sender.choose({ category, ...(isMan && category === 'OBSTETRIC' && { forSelf: false }) })
+        }
       />
       <SwitchRow
         label={pickLocalized("C'est pour moi", 'It is for me')}

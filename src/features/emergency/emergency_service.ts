@@ -117,3 +117,10 @@ export const emergencyStatusProvider = (eventId: string) =>
     staleTime: 0,
     retry: false,
   });
+
+/** Also those that she has raised on another phone. */
+export const openEmergenciesProvider = queryOptions({
+  queryKey: ['open_emergencies'],
+  queryFn: readOpenEmergencies,
+  staleTime: 0,
+});

@@ -12,6 +12,8 @@ export interface TakenEmergency extends WorklistItem {
   /** Who that is. */
   requesterName?: string;
   allergies?: { substance: string; reaction: string | null }[];
+  /** The ambulance that she has asked for this one. */
+  missionId?: string;
 }
 
 /** What a responder has taken: the phone may close the page while she is on her way, and the network end there. */

@@ -65,7 +65,7 @@ export function RunningAlert({ alert, result, others, onStartAnew }: RunningAler
     // The application may be closed here, and opened again for another emergency.
     if (hasEnded) leaveAlert();
   }, [hasEnded]);
-  const statusLine = useRef<HTMLParagraphElement>(null);
+  const statusLine = useRef<HTMLHeadingElement>(null);
   // It takes the place of a form that was scrolled down to its button.
   useEffect(() => void statusLine.current?.scrollIntoView({ block: 'center' }), []);
   const isEndShown = hasLeft(status);
@@ -82,18 +82,21 @@ export function RunningAlert({ alert, result, others, onStartAnew }: RunningAler
     <>
       <Card>
         {!isOnlyOne && <AlertTitle {...alert} />}
-        <p ref={statusLine} role="status" className={styles.status}>
-          {text(emergencyStatusText(result.respondersNotified, event.data, isForSelf(alert)))}
-        </p>
-        {event.isError && (
-          <p className={styles.age}>
-            {pickLocalized(
-              `Sans nouvelles depuis ${lastNews} (connexion ?). Appelez aussi les secours.`,
-              `No news since ${lastNews} (connection?). Also call emergency services.`,
-            )}
-          </p>
-        )}
-        {isAwaited(status) && <WriteWhere alert={alert} />}
+        {/* Said aloud as it changes; as a heading the sentence takes the focus of the button that has gone. */}
+        <div role="status" className={styles.news}>
+          <h2 ref={statusLine} className={styles.status}>
+            {text(emergencyStatusText(result.respondersNotified, event.data, isForSelf(alert)))}
+          </h2>
+          {event.isError && (
+            <p className={styles.age}>
+              {pickLocalized(
+                `Sans nouvelles depuis ${lastNews} (connexion ?). Appelez aussi les secours.`,
+                `No news since ${lastNews} (connection?). Also call emergency services.`,
+              )}
+            </p>
+          )}
+          {isAwaited(status) && <WriteWhere alert={alert} />}
+        </div>
         {status === 'HANDED_OVER' && <p>{text(whichFacility)}</p>}
         {(beingHelped.includes(status) || status === 'HANDED_OVER') && (
           <MessageButton earlierConversations={earlierConversations} isOnlyOne={isOnlyOne} />
@@ -124,11 +127,12 @@ export function RunningAlert({ alert, result, others, onStartAnew }: RunningAler
 }
 
 /** Whoever has taken the emergency must know where to go first. */
-function WriteWhere({ alert: { position, earlierConversations } }: Pick<RunningAlertProps, 'alert'>) {
+function WriteWhere({ alert }: Pick<RunningAlertProps, 'alert'>) {
+  const { position, earlierConversations } = alert;
   const pickLocalized = usePickLocalized();
   const [isTold, setTold] = useState(position != null);
   const asking = useMutation({
-    mutationFn: () => askForPlace(pickLocalized, earlierConversations),
+    mutationFn: () => askForPlace(pickLocalized, alert),
     onSuccess: (text) => setTold(text !== undefined),
     // She can write it there too.
     onError: () => openConversation(findResponderConversation(earlierConversations)),

@@ -15,7 +15,7 @@ function changeTaken(holders: QueryClient, change: (taken: TakenEmergency[]) => 
   if (taken && owner) void writeCachedSnapshot(copyName, owner, taken).catch(() => {});
 }
 
-const noteAbout = (holders: QueryClient, itemId: string, known: Partial<TakenEmergency>): void =>
+export const noteAbout = (holders: QueryClient, itemId: string, known: Partial<TakenEmergency>): void =>
   changeTaken(holders, (taken) =>
     taken.map((each) => (each.itemId === itemId ? { ...each, ...known } : each)),
   );

@@ -1,4 +1,4 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { WorklistItem } from '../../core/account/professional_worklist';
 import { KnownAllergies } from '../../core/patient/known_allergies';
 import { usePickLocalized } from '../../core/text/language';
@@ -10,7 +10,12 @@ import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { LabelValueLine } from '../../core/ui/facts/label_value_line';
 import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
 import { openTransportRequestSheet } from '../transport/open_transport_request';
-import { followed, isRunning, transportMissionsProvider } from '../transport/transport_missions';
+import {
+  followed,
+  isRunning,
+  loadMyMissions,
+  transportMissionsProvider,
+} from '../transport/transport_missions';
 import { transportStatusLabel } from '../transport/transport_words';
 import { EmergencyCard } from './emergency_cards';
 import styles from './emergency_cards.module.css';
@@ -19,7 +24,8 @@ import { emergencyCategories, emergencyStatuses, explainEmergency } from './emer
 import { giveUpEmergency } from './give_up_emergency';
 import { handOverEmergency } from './hand_over_dialog';
 import { useRefusingFacility } from './hand_overs';
-import { useKeptAllergies, useNameOf, useRequesterConversation } from './taken_emergencies';
+import { takenProvider } from './kept_taken';
+import { noteAbout, useKeptAllergies, useNameOf, useRequesterConversation } from './taken_emergencies';
 import { useReadAgain, useResponderAction } from './use_responder_action';
 import { WorkspaceActions } from './workspace_actions';
 
@@ -27,6 +33,7 @@ import { WorkspaceActions } from './workspace_actions';
 export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnlyOne: boolean }) {
   const pickLocalized = usePickLocalized();
   const nameOf = useNameOf();
+  const holders = useQueryClient();
   const readAgain = useReadAgain();
   const { starts, running, unsent } = useResponderAction();
   const { itemId, patientId } = item;
@@ -45,7 +52,7 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
     const substances = allergies.data?.map(({ substance }) => substance) ?? [];
     const known =
       substances.length > 0 && `${pickLocalized('allergies : ', 'allergies: ')}${substances.join(', ')}`;
-    void openTransportRequestSheet({
+    const asking = openTransportRequestSheet({
       patientLabel: nameOf(item),
       emergencyId: itemId,
       start: {
@@ -53,6 +60,13 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
         info: [item.patientLabel, known].filter(Boolean).join(', '),
       },
     });
+    void asking.then((isSent) => isSent && noteAmbulance()).catch(() => {});
+  };
+  /** No answer tells for whom it is. */
+  const noteAmbulance = async () => {
+    const missions = await loadMyMissions();
+    const [latest] = missions.toSorted((one, other) => other.created_at.localeCompare(one.created_at));
+    noteAbout(holders, itemId, { missionId: latest?.id });
   };
   const ambulance = useAmbulance(item);
   const close = () =>
@@ -151,13 +165,18 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
 }
 
 /** How far an ambulance is that she has asked for since the alert; it doesn't end with the emergency. */
-function useAmbulance({ createdAt, detail }: WorklistItem): string | undefined {
+function useAmbulance({ itemId, createdAt, detail }: WorklistItem): string | undefined {
   const pickLocalized = usePickLocalized();
+  const { data: taken = [] } = useQuery(takenProvider);
   const asked = useQuery({
     ...transportMissionsProvider(null),
     ...followed,
     enabled: detail.status === 'ON_SITE',
   }).data?.missions;
-  const mission = asked?.find((each) => isRunning(each) && new Date(each.created_at) >= createdAt);
+  // Of two victims only one may have been given an ambulance.
+  const ofOthers = taken.filter((each) => each.itemId !== itemId).map(({ missionId }) => missionId);
+  const mission = asked?.find(
+    (each) => isRunning(each) && new Date(each.created_at) >= createdAt && !ofOthers.includes(each.id),
+  );
   return mission && transportStatusLabel(pickLocalized, mission.status);
 }

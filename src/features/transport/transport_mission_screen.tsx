@@ -56,7 +56,7 @@ export function TransportMissionScreen({ missionId, organisationId }: TransportM
                   <History events={detail.events ?? []} />
                   <Records
                     records={detail.records ?? []}
-                    waiting={mayAct && <WaitingRecords missionId={missionId} />}
+                    waiting={<WaitingRecords missionId={missionId} />}
                   />
                 </>
               }
