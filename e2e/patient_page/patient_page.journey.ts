@@ -18,7 +18,7 @@ test('a doctor opens a patient from her space, sees the alert first and refers h
   await open(page, '/pro');
   await expect(button(page, /^Mes patients/)).toBeDisabled();
   await press(page, /^Second facteur requis/);
-  const secret = await page.getByText(/^[A-Z2-7]{32}$/).innerText();
+  const secret = (await page.getByText(/^[A-Z2-7]{32}$/).textContent()) ?? '';
   await fill(page, { 'Code à 6 chiffres': totpCode(secret, Date.now()) });
   await press(page, 'Vérifier');
   await press(page, /^Mes patients/);

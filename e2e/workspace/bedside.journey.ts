@@ -236,6 +236,13 @@ test('a hand-over is written, validated once and read by who takes over', async 
   await observed.fill('Calme, a bien mangé');
   await press(page, 'Brouillon');
   await says(page, 'Brouillon enregistré.');
+  // At the next bed nothing of it stands.
+  await open(page, `/pro/patients/${monitoredPatientId}`);
+  await press(page, 'Soins et transmissions');
+  await tab(page, 'Transmissions');
+  await expect(observed).toHaveValue('');
+  await goToBed(page);
+  await tab(page, 'Transmissions');
   // Later in the shift she goes on with it.
   await press(page, 'Retour');
   await press(page, 'Soins et transmissions');

@@ -37,7 +37,7 @@ export const teamOfStay = (tables: Tables, patientId: string): string[] =>
 export const wasInHospital = (tables: Tables, patientId: string, at: string): boolean =>
   staysOf(tables, patientId).some((stay) => isWithin(stay, at));
 
-const newbornsOf = ({ newborns, pregnancies }: Tables, motherId: string): string[] =>
+export const newbornsOf = ({ newborns, pregnancies }: Tables, motherId: string): string[] =>
   newborns
     .where(({ pregnancyId }) => pregnancies.get(pregnancyId)?.patientId === motherId)
     .map(({ id }) => id);

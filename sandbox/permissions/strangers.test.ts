@@ -25,7 +25,23 @@ const aboutPatients = readdirSync('contract', { recursive: true, encoding: 'utf8
   // It answers a professional that she may see nothing.
   .filter((name) => name !== 'my_access_rights');
 
-test.each(aboutPatients)('%s tells a stranger nothing', async (name) => {
-  const { error } = await stranger.anyRest.schema('app').rpc(name, { p_patient: seedId('patient Nathan') });
+const days = { p_from: '2026-01-01T00:00:00Z', p_to: '2027-01-01T00:00:00Z' };
+
+test.each<[name: string, asked: object]>([
+  ...aboutPatients.map((name): [string, object] => [name, {}]),
+  ['growth_chart', { p_indicator: 'WFA' }],
+  ['measurement_summary', { p_type: 'HEART_RATE', ...days }],
+  ['adherence_summary', days],
+  ['measurement_observations', { p_days: 30 }],
+  ['monitoring_notification_log', { p_days: 14 }],
+  ['patient_adherence_board', { p_days: 7 }],
+  ['patient_dose_schedule', { p_hours: 12 }],
+  ['handoff_prefill', { p_hours: 8 }],
+  ['my_privacy_history', { p_limit: 10 }],
+  ['item_access_history', { p_limit: 10 }],
+])('%s tells a stranger nothing', async (name, asked) => {
+  const { error } = await stranger.anyRest
+    .schema('app')
+    .rpc(name, { p_patient: seedId('patient Nathan'), ...asked });
   expect(error?.message).toBe('FORBIDDEN');
 });

@@ -1,13 +1,22 @@
 import type { Table } from '../engine/table';
 import type { Tables } from '../tables';
 
-type PatientTable = Table<{ id: string; patientId?: string | null }>;
-
-/** Whatever was written down in one record stands in the other from now on, where an allergy still warns somebody. */
+/**
+ * Whatever names one account or record names the other from now on, also where its files lie. What both have once, such
+ * as a profile, stays as it was in the one that remains.
+ */
 export function moveEntries(tables: Tables, from: string, to: string): void {
-  for (const table of Object.values(tables) as unknown as PatientTable[]) {
-    for (const { id } of table.where(({ patientId }) => patientId === from))
-      table.update(id, { patientId: to });
+  for (const table of Object.values(tables) as unknown as Table<{ id: string }>[]) {
+    for (const { id, ...row } of table.all()) {
+      const text = JSON.stringify(row);
+      const moved = text.includes(from) ? JSON.parse(text.replaceAll(from, to)) : row;
+      if (id !== from) {
+        if (moved !== row) table.update(id, moved);
+        continue;
+      }
+      table.remove(id);
+      if (!table.get(to)) table.insert({ ...moved, id: to });
+    }
   }
 }
 
@@ -17,14 +26,17 @@ export function returnRecord(tables: Tables, userId: string, patientId: string):
   const meanwhile = patients.find((patient) => patient.userId === userId && patient.id !== patientId);
   if (meanwhile) {
     moveEntries(tables, meanwhile.id, patientId);
-    const { zoneCode, addressLine, addressDetail, emergencyContact } = meanwhile;
+    const { zoneCode, addressLine, addressDetail, emergencyContact, heightCm } = meanwhile;
+    const { bloodGroup, bloodGroupVerifiedAt } = meanwhile;
+    const isGroupKnown = patients.mustGet(patientId).bloodGroupVerifiedAt !== null;
     patients.update(patientId, {
       // Whoever has moved has left the old flat as well.
       ...(addressLine && { addressLine, addressDetail }),
       ...(zoneCode && { zoneCode }),
       ...(emergencyContact && { emergencyContact }),
+      ...(heightCm && { heightCm }),
+      ...(bloodGroup && !isGroupKnown && { bloodGroup, bloodGroupVerifiedAt }),
     });
-    patients.update(meanwhile.id, { userId: null });
   }
   patients.update(patientId, { userId });
 }

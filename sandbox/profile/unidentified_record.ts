@@ -16,9 +16,11 @@ export function openUnidentifiedRecord(
 ): Readonly<Row<'patients'>> {
   // An accident brings several at once, and each has a bed and doses of her own.
   const nobody = 'Patient non identifié';
-  const before = tables.patients.where(({ fullName }) => fullName.startsWith(nobody)).length;
+  const isTaken = (name: string) => tables.patients.find(({ fullName }) => fullName === name) !== undefined;
+  let name = nobody;
+  for (let number = 2; isTaken(name); number += 1) name = `${nobody} ${number}`;
   return openChildRecord(tables, {
-    fullName: knownAs ?? (before === 0 ? nobody : `${nobody} ${before + 1}`),
+    fullName: knownAs ?? name,
     dateOfBirth: unknownDay,
     sex: 'UNDISCLOSED',
     createdAt,

@@ -26,6 +26,12 @@ const itemOf = (
 
 export const isOpen = (alert: { acknowledgedByUserId: string | null }) => alert.acknowledgedByUserId === null;
 
+/** Nobody can do anything any more for somebody who has died. */
+export const isWaiting = (
+  { patients }: Tables,
+  alert: { patientId: string; acknowledgedByUserId: string | null },
+): boolean => isOpen(alert) && !patients.get(alert.patientId)?.hasDied;
+
 export const openMeasurementAlerts = (caller: Caller, { measurementAlerts }: Tables) =>
   measurementAlerts.where(
     (alert) => isOpen(alert) && isOpenAlert(alert) && caller.caresFor(alert.patientId, 'MEASUREMENTS'),
@@ -34,7 +40,7 @@ export const openMeasurementAlerts = (caller: Caller, { measurementAlerts }: Tab
 export function openAdherenceAlerts(caller: Caller, world: World) {
   keepDosesCurrent(world);
   return world.tables.adherenceAlerts.where(
-    (alert) => isOpen(alert) && caller.caresFor(alert.patientId, 'MEDICATION_ADHERENCE'),
+    (alert) => isWaiting(world.tables, alert) && caller.caresFor(alert.patientId, 'MEDICATION_ADHERENCE'),
   );
 }
 

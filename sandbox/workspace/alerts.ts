@@ -14,7 +14,7 @@ import { managesLaboratory } from '../laboratory/orders';
 import { sentenceOf } from '../measurements/alert_sentence';
 import { endAnsweredAlerts } from '../measurements/alerts';
 import type { Tables } from '../tables';
-import { isOpen, nameOf, openAdherenceAlerts, openMeasurementAlerts } from './alert_items';
+import { isOpen, isWaiting, nameOf, openAdherenceAlerts, openMeasurementAlerts } from './alert_items';
 import type { ClinicalAlert } from './tables';
 
 /**
@@ -101,7 +101,7 @@ export function alertsFor(caller: Caller, world: World): ClinicalAlertRow[] {
       ),
     ),
     ...tables.clinicalAlerts
-      .where((alert) => isOpen(alert) && caller.caresFor(alert.patientId))
+      .where((alert) => isWaiting(tables, alert) && caller.caresFor(alert.patientId))
       .map((alert) => row('CLINICAL_RULE', alert, alert.severity, alert.why)),
   ].sort(
     (one, other) =>

@@ -45,10 +45,22 @@ function endWhatGoesOn(world: World, patientId: string): void {
   for (const { id } of measurementAlerts.where((alert) => isHers(alert) && alert.resolvedAt === null)) {
     measurementAlerts.update(id, { resolvedAt: at });
   }
+  for (const { id: planId, status } of tables.treatmentPlans.where(isHers)) {
+    if (status !== 'COMPLETED') tables.treatmentPlans.update(planId, { status: 'STOPPED' });
+    const ahead = tables.treatmentSessions.where(
+      (each) => each.planId === planId && each.status === 'SCHEDULED' && each.scheduled_at > at,
+    );
+    for (const { id } of ahead) tables.treatmentSessions.update(id, { status: 'CANCELLED' });
+  }
   const isOver = ['cancelled', 'completed', 'no_show'];
   for (const { id } of appointments.where((each) => isHers(each) && !isOver.includes(each.status))) {
     appointments.update(id, { status: 'cancelled' });
   }
+  // Parents mustn't read that a vaccination is coming up.
+  const reminders = tables.notifications.where(
+    ({ payload, category }) => payload.patient_id === patientId && category === 'VACCINATION_REMINDER',
+  );
+  for (const { id } of reminders) tables.notifications.remove(id);
   const toDo = ['PLANNED', 'IN_PROGRESS'];
   for (const { id: taskId } of careTasks.where((task) => isHers(task) && toDo.includes(task.status))) {
     const note = 'Décès du patient';

@@ -1,7 +1,20 @@
 import type { Decision } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import { newbornsOf } from '../permissions/care_of_stays';
 import { moveEntries } from '../profile/joined_records';
+import { linkToMother } from '../profile/parent';
 import { birthdayOf } from '../profile/unidentified_record';
+import type { Tables } from '../tables';
+
+/** What was seen of her at the hospital belongs to the pregnancy that was followed before. */
+function joinPregnancies(tables: Tables, patientId: string): void {
+  const ofHer = tables.pregnancies.where((each) => each.patientId === patientId);
+  const known = ofHer.find(({ status }) => status === 'ONGOING');
+  const opened = ofHer.find(({ openedAt }) => known && openedAt > known.openedAt);
+  if (!known || !opened) return;
+  moveEntries(tables, opened.id, known.id);
+  tables.pregnancies.update(known.id, { status: opened.status });
+}
 
 export const identificationDecisions: Record<string, Decision> = {
   identify_patient: {
@@ -14,8 +27,16 @@ export const identificationDecisions: Record<string, Decision> = {
     decide(openedId, world, { record_number: number }) {
       const own = world.tables.patients.find(({ recordNumber }) => recordNumber === number?.trim());
       if (!own || own.id === openedId) throw new Refusal('FIELDS_MISSING');
-      moveEntries(world.tables, openedId, own.id);
-      world.tables.patients.remove(openedId);
+      const { tables, clock } = world;
+      const { fullName: openedAs } = tables.patients.mustGet(openedId);
+      // Whom she has had there is called after her, and hers to care for.
+      for (const childId of newbornsOf(tables, openedId)) {
+        const { fullName } = tables.patients.mustGet(childId);
+        tables.patients.update(childId, { fullName: fullName.replace(openedAs, own.fullName) });
+        if (own.userId) linkToMother(tables, own.userId, childId, clock.now());
+      }
+      moveEntries(tables, openedId, own.id);
+      joinPregnancies(tables, own.id);
       world.notifySideOf(own.id, { category: 'HOSPITAL_ADMISSION', titleKey: 'notifHospitalAdmission' });
     },
   },

@@ -38,6 +38,7 @@ export interface TransferRequest {
   note: string | null;
   /** The department that has taken the patient in. */
   admittedTo?: string;
+  stayId?: string;
   createdAt: string;
 }
 

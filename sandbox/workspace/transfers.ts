@@ -114,7 +114,14 @@ export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_b
       if (transfer.status !== 'REQUESTED') {
         // The first answer was lost on its way; a patient whom two wards want lies in one of them.
         const isSameWard = !p_accept || transfer.admittedTo === params.p_department;
-        if (transfer.status === status && transfer.note === note && isSameWard) return null;
+        if (transfer.status === status && transfer.note === note && isSameWard) {
+          // Two who take her in at the same moment both answer for her.
+          const stay = tables.admissions.get(transfer.stayId);
+          const isOnWard = stay?.dischargedAt === null;
+          if (isOnWard && !stay.careUserIds.includes(caller.mustBeSignedIn()))
+            answerFor(world, caller, stay.id);
+          return null;
+        }
         throw new Refusal('ALREADY_DECIDED', 409);
       }
       if (p_accept) {
@@ -123,8 +130,9 @@ export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_b
         const patientId =
           transfer.patientId ??
           openUnidentifiedRecord(tables, world.clock.now(), expectedAs(tables, p_transfer)).id;
-        answerFor(world, caller, takeOver(world, patientId, transfer.reason, department));
-        tables.transferRequests.update(p_transfer, { admittedTo: department.id });
+        const stayId = takeOver(world, patientId, transfer.reason, department);
+        answerFor(world, caller, stayId);
+        tables.transferRequests.update(p_transfer, { admittedTo: department.id, stayId });
         endKeptBed(world, p_transfer, { by: department.id, patientId });
         world.notifySideOf(patientId, {
           category: 'HOSPITAL_ADMISSION',

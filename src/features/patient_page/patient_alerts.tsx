@@ -50,7 +50,7 @@ export function PatientAlerts({ patientId }: { patientId: string }) {
       <MeasurementAlertsCard
         patientId={patientId}
         // "Normal" would be wrong beside a critical result or a missed treatment.
-        onlyOpen={others.length > 0}
+        onlyOpen={!alerts.data || others.length > 0}
         onOpen={useOpenReadings(patientId)}
         actionOf={acknowledge}
         below={(rows) =>

@@ -6,6 +6,7 @@ test.each([
   ['DÉCÈS constaté par le Dr Zola', true],
   ['patiente decedee cette nuit', true],
   ['Elle est morte à 6 h', true],
+  ["N'a pas survécu à l'hémorragie", true],
   ['Died at 04:10', true],
   ['Repos, contrôle dans une semaine', false],
   ["Accouchement d'un enfant mort-né, contrôle dans six semaines", false],
