@@ -9,7 +9,7 @@ test('a doctor confirms her sign-ins with an authenticator application', async (
   const code = page.getByLabel('Code à 6 chiffres');
   const verify = page.getByRole('button', { name: 'Vérifier' });
   await expect(page.getByRole('img', { name: /Code QR/ })).toBeVisible();
-  const secret = await page.getByText(/^[A-Z2-7]{32}$/).innerText();
+  const secret = (await page.getByText(/^[A-Z2-7]{32}$/).textContent()) ?? '';
 
   // The authenticator application lies over this one meanwhile, and the phone drops the page.
   await page.reload();

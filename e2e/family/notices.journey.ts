@@ -39,6 +39,10 @@ test('what a mother is told of her child leads to the child, and so does what sh
   await page.getByRole('radio', { name: 'Respiration' }).check({ force: true });
   await expect(isForMe).not.toBeChecked();
   await page.goBack();
+  // The button on top of the child's page says the same.
+  await page.getByRole('banner').getByRole('button', { name: 'Urgence' }).click();
+  await expect(isForMe).not.toBeChecked();
+  await page.goBack();
 
   await press(page, /^Mesures à prendre/);
   await press(page, /^Température .*aujourd'hui/);

@@ -78,6 +78,16 @@ test('what a patient withdraws on her phone is refused on the doctor’s', async
   expect(asked).toBe(0);
 });
 
+test('a mother ends a doctor’s access to her child’s record, not to her own', async ({ page }) => {
+  const child = seedId('patient Nathan');
+  await enter(page, 'patient');
+  await open(page, `/records/privacy?patient=${child}&acting`);
+  const ended = page.waitForRequest('**/rpc/end_professional_access');
+  await page.getByRole('button', { name: "Retirer l'accès" }).first().click();
+  await press(page, 'Confirmer');
+  expect((await ended).postDataJSON()).toMatchObject({ p_patient: child });
+});
+
 test('a request about data is sent once, answered by Tuvela, and its answer read', async ({
   page,
   sandbox,

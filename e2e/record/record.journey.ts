@@ -1,3 +1,4 @@
+import { seedId } from '../../sandbox/engine/seed_id';
 import { decide } from '../../sandbox/test_client';
 import { field, fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilOpensOffline } from '../tuvela';
@@ -34,6 +35,8 @@ test('the timeline and the card that were read last are there after a restart wi
   await open(page, '/records/card');
   await press(page, 'Générer le code QR');
   await expect(page.getByRole('img', { name: 'Code QR de la carte médicale' })).toBeInViewport({ ratio: 1 });
+  await open(page, '/measurements');
+  await expect(page.getByText('128/82 mmHg')).toBeVisible();
   await open(page, '/records');
   await press(page, 'Historique');
   await expect(page.getByText('Consultation de suivi, tension artérielle').first()).toBeVisible();
@@ -43,6 +46,14 @@ test('the timeline and the card that were read last are there after a restart wi
   await unlock(page);
   await expect(page.getByText('Hors ligne').first()).toBeVisible();
   await expect(page.getByText('Consultation de suivi, tension artérielle').first()).toBeVisible();
+  // Neither is an answer for her child, of whom the phone keeps nothing.
+  for (const place of ['/records/timeline', '/measurements'] as const) {
+    await open(page, `${place}?patient=${seedId('patient Nathan')}&acting`);
+    await expect(page.getByRole('alert').filter({ visible: true }).first()).toContainText(
+      'Connexion impossible',
+    );
+    await expect(page.getByText(/^Consultation de suivi|^128\/82 mmHg/)).toHaveCount(0);
+  }
   await open(page, '/records/card');
   await expect(page.getByText('Pénicilline, Arachide')).toBeVisible();
   await expect(page.getByRole('img', { name: 'Code QR de la carte médicale' })).toBeVisible();

@@ -1,26 +1,9 @@
+import { putFirst } from '../../src/core/state/put_first';
 import { dropFactorsOf } from '../engine/auth/factors';
 import { endSessions } from '../engine/auth/sessions';
-import type { Table } from '../engine/table';
 import type { World } from '../engine/world';
-import { returnRecord } from '../profile/joined_records';
+import { moveEntries, returnRecord } from '../profile/joined_records';
 import type { Tables } from '../tables';
-
-/** Whatever one account has done or been told belongs to the other from now on. */
-function moveAccount(tables: Tables, from: string, to: string): void {
-  for (const table of Object.values(tables) as unknown as Table<{ id: string }>[]) {
-    for (const { id, ...row } of table.all()) {
-      const text = JSON.stringify(row);
-      const moved = text.includes(from) ? JSON.parse(text.replaceAll(from, to)) : row;
-      if (id !== from) {
-        if (moved !== row) table.update(id, moved);
-        continue;
-      }
-      table.remove(id);
-      // What both have once, such as a profile, stays as it was in the account that remains.
-      if (!table.get(to)) table.insert({ ...moved, id: to });
-    }
-  }
-}
 
 /** Whoever still reads the former mailbox may be the only one to know that nobody has asked for this. */
 export const tellFormerMailbox = (world: World, address: string): void =>
@@ -28,6 +11,16 @@ export const tellFormerMailbox = (world: World, address: string): void =>
     to: address,
     text: "Votre compte Tuvela s'ouvre désormais avec une autre adresse. Si vous n'avez rien demandé, contactez le support Tuvela.",
   });
+
+/** Whoever has registered her child anew has him twice now, and would hear everything twice. */
+function dropDoubleLinks({ guardianships }: Tables, userId: string): void {
+  const own = guardianships.where(({ guardianUserId }) => guardianUserId === userId);
+  const known = new Set<string>();
+  for (const { id, patientId } of putFirst(own, ({ status }) => status === 'VERIFIED')) {
+    if (known.has(patientId)) guardianships.remove(id);
+    known.add(patientId);
+  }
+}
 
 /**
  * Gives somebody the account back that she had before the present one. It opens with the address and the password that
@@ -46,7 +39,8 @@ export function returnAccount(world: World, presentId: string, formerId: string)
   for (const { id } of sessions.where(isTheirs)) sessions.update(id, { holdsAccount: false });
   const record = patients.find((patient) => patient.userId === formerId);
   if (record) returnRecord(tables, presentId, record.id);
-  moveAccount(tables, presentId, formerId);
+  moveEntries(tables, presentId, formerId);
+  dropDoubleLinks(tables, formerId);
   users.update(formerId, { email, passwordHash, emailConfirmedAt, newEmail: null });
   if (phone) profiles.update(formerId, { phone, phoneVerifiedAt });
   tellFormerMailbox(world, formerEmail);

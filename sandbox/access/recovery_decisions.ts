@@ -1,3 +1,4 @@
+import { hasOrganisationType } from '../../contract/account';
 import type { RecoveryRequest } from '../account/tables';
 import { dropFactorsOf } from '../engine/auth/factors';
 import type { Decision } from '../engine/implementation';
@@ -32,6 +33,10 @@ const accountOf = ({ profiles, users }: Tables, id: string) => ({
   id,
   label: `${profiles.get(id)?.fullName} (${users.get(id)?.email})`,
 });
+
+/** A professional may have come back as a patient; a patient's record has no place in a hospital's account. */
+const mayHaveBeen = (former: string, kind: string): boolean =>
+  former === kind || (kind === 'PATIENT' && !hasOrganisationType(former));
 
 /** Whoever has only lost a phone or a number has the right account already. */
 const isAboutPhone = ([first]: RecoveryRequest[]): boolean => first?.reason === 'LOST_PHONE';
@@ -79,7 +84,7 @@ export const recoveryDecisions: Record<string, Decision> = {
           const { profiles } = tables;
           const { kind } = profiles.mustGet(userId);
           return profiles
-            .where((profile) => profile.kind === kind && profile.id !== userId)
+            .where((former) => former.id !== userId && mayHaveBeen(former.kind, kind))
             .map((former) => ({
               id: `${id} ${former.id}`,
               label: `${label} is ${accountOf(tables, former.id).label}`,

@@ -103,7 +103,11 @@ export const familyDecisions: Record<string, Decision> = {
   },
   accept_majority_claim: {
     title: 'Hand a record over to its owner',
-    subjects: waitingClaims,
+    // What one of two twins has taken over can't go to the other one as well.
+    subjects: (tables) =>
+      waitingClaims(tables).filter(
+        ({ id }) => tables.patients.get(tables.majorityClaims.mustGet(id).patientId)?.userId === null,
+      ),
     decide(id, world) {
       const userId = handOver(world, id);
       world.notify(userId, { category: 'ACCOUNT', titleKey: 'notifMajorityClaimAccepted' });

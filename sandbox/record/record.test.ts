@@ -122,6 +122,20 @@ test('every kind of dose stands in a plan, and what a parent declares waits for 
   await expect(doctor.call('record_vaccination', dose)).rejects.toThrow('DOSE_ALREADY_RECORDED');
 });
 
+test.each([
+  [258, true],
+  [259, false],
+])('a child who is born after %i days is premature: %s', async (gestational_age_days, preterm) => {
+  const doctor = await signIn('doctor');
+  const p_patient = seedId('patient Nathan');
+  const known = await doctor.call('birth_info', { p_patient });
+  await doctor.call('save_birth_record', {
+    p_patient,
+    p_data: { ...known, gestational_age_days, neonatal_history: '' },
+  });
+  expect(await doctor.call('birth_info', { p_patient })).toMatchObject({ preterm });
+});
+
 test('a parent reads a record until the child is of age', async () => {
   const patient = await signIn('patient');
   const p_patient = seedId('patient Nathan');

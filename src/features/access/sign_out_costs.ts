@@ -1,6 +1,7 @@
 import { currentHolders } from '../../core/account/holders';
 import { homeSummaryProvider } from '../../core/account/home_summary';
 import { professionalWorklistProvider } from '../../core/account/professional_worklist';
+import type { JsonMap } from '../../core/backend/json_map';
 import { signedInUserId } from '../../core/backend/stored_session';
 import { keptByPerson } from '../../core/offline/kept_by_person';
 import { readAllSecureMaps } from '../../core/offline/secure_map';
@@ -8,6 +9,7 @@ import { isWaiting } from '../../core/offline/waiting';
 import type { KeptName } from '../../core/platform/kept_names';
 import { isOffline } from '../../core/platform/network';
 import { readSecure } from '../../core/platform/secure_storage';
+import { withTimeLimit } from '../../core/platform/time_limit';
 import { serverNow } from '../../core/state/server_clock';
 import { type Wording, wordingIn } from '../../core/text/wording';
 import { lostOutboxes, readUnsent } from './unsent_words';
@@ -28,10 +30,12 @@ const holdsPeriodDate = async (): Promise<boolean> =>
   (await readSecure('tuvela.maternity.lmp:owner')) === signedInUserId() ||
   (await readSecure(`tuvela.maternity.lmp:${signedInUserId()}`)) != null;
 
+export const isPatient = (): boolean =>
+  currentHolders().getQueryData(homeSummaryProvider.queryKey)?.accountKind === 'PATIENT';
+
 /** What somebody has written about others and not saved; forms name whom they are about by an identifier. */
 async function holdsPatientNotes(): Promise<boolean> {
-  const kind = currentHolders().getQueryData(homeSummaryProvider.queryKey)?.accountKind;
-  if (kind === 'PATIENT') return false;
+  if (isPatient()) return false;
   const stores = ['tuvela.unsaved_answers.v1', 'tuvela.handoff_draft.v1'] satisfies KeptName[];
   const notes = (await Promise.all(stores.map(readAllSecureMaps))).flat();
   return notes.some(({ owner }) => {
@@ -41,18 +45,30 @@ async function holdsPatientNotes(): Promise<boolean> {
 }
 
 /** She has taken an emergency: whoever has called for help looks for nobody else. */
-const isAwaited = (): boolean =>
-  currentHolders()
-    .getQueryData(professionalWorklistProvider.queryKey)
-    ?.some(({ kind }) => kind === 'EMERGENCY_IN_PROGRESS') ?? false;
+async function isAwaited(): Promise<boolean> {
+  if (isPatient()) return false;
+  // After a reload nothing may have read it yet.
+  const reading = currentHolders().ensureQueryData(professionalWorklistProvider);
+  const list = await withTimeLimit(reading, longestReading).catch(() => []);
+  return list.some(({ kind }) => kind === 'EMERGENCY_IN_PROGRESS');
+}
+
+/** In milliseconds. */
+const longestReading = 2_000;
 
 const longestAlarm = 60 * 60_000;
 
 /** An alert that nobody has answered yet is sent, or called off, as long as she who has raised it is signed in. */
 export async function costOfAlert(userId: string): Promise<Wording | false> {
   const alerts = keptByPerson('tuvela.emergency_alert.v1', ({ owner }) => String(owner));
-  const { result, isEndRead, isTakenBack, mayHaveArrived, triedAt } = (await alerts.load(userId)) ?? {};
-  if (result !== null || isEndRead || Number(serverNow()) - Number(triedAt) >= longestAlarm) return false;
+  const kept = await alerts.load(userId);
+  // She may have looked last at another one, which somebody has answered.
+  const unanswered = [kept, ...((kept?.others as JsonMap[] | undefined) ?? [])].find(
+    (each) =>
+      each?.result === null && !each.isEndRead && Number(serverNow()) - Number(each.triedAt) < longestAlarm,
+  );
+  if (!unanswered) return false;
+  const { isTakenBack, mayHaveArrived } = unanswered;
   if (isTakenBack) {
     return [
       "Votre alerte d'urgence n'est pas encore annulée : quelqu'un peut venir pour rien.",
@@ -80,7 +96,7 @@ export async function readSignOutCosts(): Promise<Wording[]> {
   const unsent = await readUnsent(lostOutboxes, signedInUserId());
   const costs: (Wording | false)[] = [
     await costOfAlert(signedInUserId()),
-    isAwaited() && [
+    (await isAwaited()) && [
       "Quelqu'un vous attend pour une urgence. Si vous ne pouvez plus venir, dites-le d'abord.",
       "Somebody is waiting for you in an emergency. If you can't come any more, say so first.",
     ],

@@ -1,5 +1,8 @@
 import { useState } from 'react';
+import { currentHolders } from '../../core/account/holders';
 import { SessionNotifier } from '../../core/account/session_notifier';
+import { workspaceAccessProvider } from '../../core/account/workspace_access';
+import { callAppRpc } from '../../core/backend/backend';
 import { useReadOnce } from '../../core/form/use_read_once';
 import { usePage } from '../../core/navigation/page_context';
 import { pushView } from '../../core/navigation/page_stack';
@@ -11,7 +14,7 @@ import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
 import { Spinner } from '../../core/ui/pages/spinner';
-import { readSignOutCosts } from './sign_out_costs';
+import { isPatient, readSignOutCosts } from './sign_out_costs';
 
 const longestLastTry = 5_000;
 
@@ -63,9 +66,22 @@ function SignOutQuestion() {
 const costsNothing = async (): Promise<boolean> =>
   !(await isAnythingWaiting()) && (await readSignOutCosts()).length === 0;
 
+/** In milliseconds. */
+const longestStandDown = 3_000;
+
+/** Nobody waits for the answer of a responder whose phone hears of no emergency any more. */
+async function standDown(): Promise<void> {
+  if (isPatient()) return;
+  const { responderAvailable } = await currentHolders().ensureQueryData(workspaceAccessProvider);
+  const params = { p_available: false, p_lat: null, p_lon: null, p_share_location: false };
+  if (responderAvailable) await callAppRpc('set_responder_availability', params);
+}
+
 /** Signs out, and asks first where that would cost something. */
 export async function askAndSignOut(): Promise<void> {
   const isSure =
     (await costsNothing().catch(() => false)) || (await pushView<true>(<SignOutQuestion />, 'dialog'));
-  if (isSure === true) await SessionNotifier.signOut();
+  if (isSure !== true) return;
+  await withTimeLimit(standDown(), longestStandDown).catch(() => {});
+  await SessionNotifier.signOut();
 }

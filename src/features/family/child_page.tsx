@@ -9,6 +9,8 @@ import { keptFamilyProvider } from '../../core/account/kept_family';
 import { displayName } from '../../core/account/represented_patients';
 import { useWhileOpen } from '../../core/navigation/page_context';
 import { push } from '../../core/navigation/page_stack';
+import { localNow, serverNow } from '../../core/state/server_clock';
+import { dayFrom, formatIsoDate } from '../../core/text/dates';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
@@ -18,6 +20,7 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { ScreenRecordingGuard } from '../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { isDangerNow, myLabOrdersProvider } from '../laboratory/lab_orders';
 import { MissedReadingsCard } from '../measurements/monitoring/missed_readings_card';
 import { OwnAlertsCard } from '../measurements/monitoring/own_alerts_card';
 import { AllergiesCard } from '../record/overview/allergies_card';
@@ -81,6 +84,11 @@ function ChildDashboard({ child }: { child: RepresentedPatient }) {
   const format = useFormat();
   const { patient_id: id, date_of_birth, record_number, majority_on } = child;
   const name = displayName(child);
+  const orders = useQuery(myLabOrdersProvider).data?.data;
+  // "Normal" would be wrong beside a critical result.
+  const isNormalKnown = orders?.every(
+    (order) => order.patient_id !== id || !isDangerNow(order, orders, serverNow()),
+  );
   useWhileOpen(() => selectActingFor({ id, label: name }));
   return aboutSamePatient(
     { id, label: name },
@@ -97,7 +105,7 @@ function ChildDashboard({ child }: { child: RepresentedPatient }) {
           .join(' · ')}
       />
       <MissingName child={child} />
-      <OwnAlertsCard patientId={id} />
+      <OwnAlertsCard patientId={id} onlyOpen={!isNormalKnown} />
       <DueNow people={[{ id, name }]} isTheirPage />
       <MissedReadingsCard patientId={id} />
       <AllergiesCard patientId={id} name={name} />
@@ -113,6 +121,14 @@ function ChildDashboard({ child }: { child: RepresentedPatient }) {
             `Adulthood on ${majority_on}: your access will end that day.`,
           )}
         />
+      )}
+      {majority_on && majority_on <= formatIsoDate(dayFrom(localNow(), 30)) && (
+        <InfoNote icon={<IcRoundHourglassTop />} tone="orange">
+          {pickLocalized(
+            "Ensuite, plus aucun rappel ni résultat n'arrive avant que votre enfant reprenne le dossier : donnez-lui d'abord le numéro du dossier, ses rendez-vous et ses traitements.",
+            'After that no reminder or result arrives until your child takes over the record: first give them the record number, their appointments and treatments.',
+          )}
+        </InfoNote>
       )}
     </>,
   );

@@ -13,6 +13,7 @@ import type { VaccinationDoseRow } from '../../../contract/record/vaccinations';
 import { locationAbout } from '../../core/account/patient_location';
 import { push } from '../../core/navigation/page_stack';
 import { putFirst } from '../../core/state/put_first';
+import { sharedWork } from '../../core/state/shared_work';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import type { Tone } from '../../core/text/tone';
 import { useFormat } from '../../core/text/use_format';
@@ -69,7 +70,10 @@ export function DueNow({ people, isTheirPage = false }: DueNowProps) {
     })),
   });
   const judged = useQueries({ queries: people.map(({ id }) => judgedPatientProvider(id)) });
-  const medicines = useQueries({ queries: people.map(({ id }) => medicinesOverviewProvider(id)) });
+  // The other parent may just have given it.
+  const medicines = useQueries({
+    queries: people.map(({ id }) => ({ ...medicinesOverviewProvider(id), ...sharedWork })),
+  });
   const plans = useQueries({ queries: people.map(({ id }) => keptPlansProvider(id)) });
 
   const children = people.filter(({ name }) => name != null);

@@ -23,8 +23,8 @@ export function RegisteredAlready() {
         tone="orange"
         title={displayName(child)}
         subtitle={pickLocalized(
-          "A déjà un dossier. Si c'est le même enfant, ouvrez-le. Si c'est son jumeau, continuez.",
-          'Already has a record. If this is the same child, open it. If it is a twin, go on.',
+          "A déjà un dossier. Si c'est le même enfant, ouvrez-le. Pour un jumeau sans dossier, continuez.",
+          'Already has a record. If this is the same child, open it. For a twin without a record, go on.',
         )}
         trailing={<IcRoundChevronRight aria-hidden="true" />}
         onPress={() => void push(`/family/${child.patient_id}`)}

@@ -5,6 +5,7 @@ import { accountKindDescription } from '../../core/account/account_kind_rules';
 import { accountKindBadge, accountKindLabel } from '../../core/account/account_kinds';
 import { unfinishedSignUp } from '../../core/form/unfinished_form';
 import { useReadOnce } from '../../core/form/use_read_once';
+import { isSending } from '../../core/navigation/back_guards';
 import { currentVisit } from '../../core/navigation/browser_history';
 import { usePage, useWhileOpen } from '../../core/navigation/page_context';
 import { popOrGo, showStep } from '../../core/navigation/page_stack';
@@ -45,6 +46,7 @@ export function SignUpFormPage({ kind }: { kind: AccountKind }) {
   });
 
   async function leave() {
+    if (isSending()) return;
     const hasEntries = (await unfinishedSignUp.load(owner)) != null;
     const isSure =
       !hasEntries ||

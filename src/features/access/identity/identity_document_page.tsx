@@ -9,6 +9,7 @@ import { missingAnswer } from '../../../core/form/form_problems';
 import { FormTask } from '../../../core/form/form_task';
 import { PhotoCaptureField } from '../../../core/form/photo_capture_field';
 import { useReadOnce } from '../../../core/form/use_read_once';
+import { isSending } from '../../../core/navigation/back_guards';
 import { usePage } from '../../../core/navigation/page_context';
 import { popOrGo } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
@@ -150,7 +151,10 @@ export function IdentityDocumentPage() {
           onSaved={leave}
         />
       )}
-      <TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={() => popOrGo(page, '/identity')} />
+      <TextButton
+        label={pickLocalized('Annuler', 'Cancel')}
+        onPress={() => isSending() || popOrGo(page, '/identity')}
+      />
     </SimplePage>
   );
 }

@@ -1,6 +1,7 @@
 import { useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
 import { useActivePatientId } from '../../../core/account/active_patient';
 import { useWhileOpen } from '../../../core/navigation/page_context';
+import { isNetworkFailure } from '../../../core/offline/kept_copy';
 import { keepNewestPage } from '../../../core/state/newest_page';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
@@ -31,7 +32,9 @@ function Timeline({ patientId }: { patientId: string }) {
   const holders = useQueryClient();
   useWhileOpen(() => () => keepNewestPage(holders, provider.queryKey));
   const { data, error, isFetching, isFetchingNextPage, isFetchNextPageError, refetch } = timeline;
-  const savedAt = data?.pages[0]?.savedAt ?? null;
+  // What was read while the page was open before is a copy too, once nothing answers any more.
+  const isCopy = data && error && !isFetchNextPageError && isNetworkFailure(error);
+  const savedAt = data?.pages[0]?.savedAt ?? (isCopy ? new Date(timeline.dataUpdatedAt) : null);
   return (
     <>
       <OfflineCopyBanner savedAt={savedAt} busy={isFetching} onRetry={refetch} />
@@ -39,7 +42,7 @@ function Timeline({ patientId }: { patientId: string }) {
         of={{
           data: data?.pages.flatMap((page) => page.data.rows),
           // What concerns only the older ones stands at the end of the list.
-          error: isFetchNextPageError ? null : error,
+          error: isFetchNextPageError || isCopy ? null : error,
           isFetching: isFetching && !isFetchingNextPage,
           refetch,
         }}
