@@ -56,7 +56,7 @@ test('a nurse is declared, handed her papers in, approved, and finds her ward un
   await expect(manager.getByText('3 pièces à vérifier')).toBeVisible();
   await press(manager, 'Approuver');
   await expect(manager.getByText(/^Approbation interne de l'établissement/)).toBeVisible();
-  const invitation = await manager.getByText(/^Code d'invitation\s: /).innerText();
+  const invitation = (await manager.getByText(/^Code d'invitation\s: /).textContent()) ?? '';
 
   const nurse = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(nurse, 'solange');
@@ -115,7 +115,7 @@ test('a facility asks for a paper of its own, moves a colleague, and closes a tr
   // A figure opens the people whom it counts.
   await page.getByRole('tab', { name: "Vue d'ensemble" }).click();
   const tile = page.getByRole('button', { name: 'Personnel approuvé' }).first();
-  const count = Number.parseInt(await tile.innerText(), 10);
+  const count = Number.parseInt((await tile.textContent()) ?? '', 10);
   await tile.click();
   await expect(page.getByRole('radio', { name: 'Approuvé' })).toBeChecked();
   await expect(page.getByRole('tabpanel', { name: 'Personnel' }).getByRole('listitem')).toHaveCount(count);
@@ -139,12 +139,9 @@ test('a facility asks for a paper of its own, moves a colleague, and closes a tr
   await page.getByLabel('Nouveau service').selectOption('Urgences');
   await press(page, 'OK');
   await press(page, 'Départ / fin');
-  const lastYear = dialog.getByRole('group', { name: /^Dernier jour/ }).getByLabel('Année');
-  await lastYear.fill(String(new Date().getFullYear() + 1));
-  await expect(dialog).toContainText('Ce jour devient la fin de sa période.');
   await fill(dialog, { 'Motif (les accès professionnels sont adaptés automatiquement)': 'Fin de contrat' });
   await press(page, 'OK');
-  await expect(page.getByText(/ • RENEWAL • .*Fin de contrat/)).toBeVisible();
+  await expect(page.getByText(/ • ENDED • .*Fin de contrat/)).toBeVisible();
   const moved = page.getByText(/ • TRANSFER • Urgences/);
   await expect(moved).toBeVisible();
   await untilWritten(page, 'onic-20418');

@@ -19,18 +19,22 @@ function cardsOf({ insuranceMemberships }: Tables, patientId: string): Readonly<
   return putFirst(own, ({ status }) => status === 'ACTIVE');
 }
 
-/** What was refused and then billed once more is owed with the later invoice only. */
+/** What was refused and stands in another invoice too is owed with that one only: with the later, or the one accepted. */
 const isBilledAgain = ({ providerInvoices }: Tables, invoice: ProviderInvoice, line: InvoiceLine): boolean =>
   line.status === 'REFUSED' &&
   providerInvoices.find(
-    (later) =>
-      later.membershipId === invoice.membershipId &&
-      later.providerId === invoice.providerId &&
-      later.status !== 'DRAFT' &&
-      later.createdAt > invoice.createdAt &&
-      later.lines.some(
-        ({ category, serviceDate, label }) =>
-          category === line.category && serviceDate === line.serviceDate && label === line.label,
+    (other) =>
+      other.id !== invoice.id &&
+      other.membershipId === invoice.membershipId &&
+      other.providerId === invoice.providerId &&
+      other.status !== 'DRAFT' &&
+      other.lines.some(
+        ({ category, serviceDate, label, status }) =>
+          (other.createdAt > invoice.createdAt || status !== 'REFUSED') &&
+          category === line.category &&
+          serviceDate === line.serviceDate &&
+          // Whoever bills once more may say more of it.
+          label.toLowerCase().includes(line.label.toLowerCase()),
       ),
   ) !== undefined;
 

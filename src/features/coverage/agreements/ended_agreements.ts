@@ -41,7 +41,12 @@ export async function unseenEnds(agreements: readonly AgreementRow[]): Promise<A
   const since = serverNow().getTime() - isNewsFor * 86_400_000;
   return agreements.filter((agreement) => {
     const { name, at } = endOf(agreement);
-    return isStopped(agreement) && seen[name] !== at && Date.parse(at) > since;
+    // The new one pays: an agreement is renewed by another between the same two.
+    const isRenewed = agreements.some(
+      ({ in_force, insurer, provider }) =>
+        in_force && insurer === agreement.insurer && provider === agreement.provider,
+    );
+    return isStopped(agreement) && !isRenewed && seen[name] !== at && Date.parse(at) > since;
   });
 }
 

@@ -6,6 +6,8 @@ import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import type { CoverageCheckResult } from '../../../../contract/coverage/checks';
 import { planCurrency, type ServiceCategory } from '../../../../contract/coverage/plans';
 import { callAppRpc } from '../../../core/backend/backend';
+import { FormDialog } from '../../../core/form/form_dialog';
+import type { Questions } from '../../../core/form/form_item';
 import { type KeptAnswers, WithKeptAnswers } from '../../../core/form/kept_answers';
 import { textOf } from '../../../core/form/text_answer';
 import { useAnswersOfVisit } from '../../../core/form/unsaved_answers';
@@ -34,6 +36,8 @@ interface Asked {
   card: string;
   category: ServiceCategory;
   amountMinor: number | null;
+  /** Of care that was given before; today otherwise. */
+  day: string | null;
 }
 
 interface Verdict {
@@ -72,7 +76,7 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
         p_provider_org: organisationId,
         p_card: asked.card,
         p_category: asked.category,
-        p_service_date: formatIsoDate(localNow()),
+        p_service_date: asked.day ?? formatIsoDate(localNow()),
         p_amount_minor: asked.amountMinor,
       }),
     // The next patient's card may have been answered first.
@@ -81,8 +85,8 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
     onError: showErrorSnack,
     onSettled: (_check, _failure, { asked }) => setSettled({ token: asked.card }),
   });
-  const verifyBeneficiary = (code: string) => {
-    const asked = { card: code.trim(), category, amountMinor: centsIn(amount) };
+  const verifyBeneficiary = (code: string, day: string | null = null) => {
+    const asked = { card: code.trim(), category, amountMinor: centsIn(amount), day };
     if (asked.card === '') return;
     setLast(last + 1);
     mutate({ asked, number: last + 1 });
@@ -96,9 +100,15 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
     verifyBeneficiary(read);
   };
 
-  const openNewInvoiceForMember = async (found: CoverageCheckResult) => {
+  /** What was agreed on that day is still paid, although the agreement or the membership has ended since. */
+  const verifyEarlierDay = async () => {
+    const day = await pushView<string>(<ServiceDayDialog card={card} />, 'dialog');
+    if (day) verifyBeneficiary(card, day);
+  };
+
+  const openNewInvoiceForMember = async (found: CoverageCheckResult, day: string | null) => {
     // Once it is written, nothing here asks for it a second time.
-    if (await pushView<true>(newInvoice({ organisationId, check: found }))) setVerdict(null);
+    if (await pushView<true>(newInvoice({ organisationId, check: found, serviceDay: day }))) setVerdict(null);
   };
 
   // The verdict on another card or care would pass for this one's.
@@ -115,7 +125,9 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
               key={check.reference}
               check={check}
               hasEstimate={verdict?.asked.amountMinor === centsIn(amount)}
-              onInvoice={() => void openNewInvoiceForMember(check)}
+              day={verdict?.asked.day ?? null}
+              onInvoice={() => void openNewInvoiceForMember(check, verdict?.asked.day ?? null)}
+              onEarlierDay={() => void verifyEarlierDay()}
             />
           )
         }
@@ -124,7 +136,7 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
           label={pickLocalized('Carte (QR) ou n° de bénéficiaire', 'Card (QR) or member number')}
           value={card}
           onChange={(code) => form.change({ card: code })}
-          onEnter={verifyBeneficiary}
+          onEnter={(code) => verifyBeneficiary(code)}
           settled={settled}
           trailing={
             <IconButton
@@ -160,3 +172,30 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
     </PageBody>
   );
 }
+
+const dayQuestions = [
+  {
+    kind: 'date',
+    name: 'day',
+    label: ['Date du soin', 'Service date'],
+    required: true,
+    range: (today: Date) => ({
+      first: formatIsoDate(new Date(today.getFullYear() - 1, today.getMonth(), today.getDate())),
+      last: formatIsoDate(today),
+    }),
+  },
+] as const satisfies Questions;
+
+const ServiceDayDialog = ({ card }: { card: string }) => {
+  const pickLocalized = usePickLocalized();
+  return (
+    <FormDialog
+      name="service_day"
+      about={card}
+      title={pickLocalized('Soin déjà donné', 'Care given before')}
+      saveLabel={pickLocalized('Vérifier', 'Verify')}
+      questions={dayQuestions}
+      save={async ({ day }) => day}
+    />
+  );
+};

@@ -7,6 +7,7 @@ import { formatMinorFixed } from '../../../core/text/money';
 import { toneStyle } from '../../../core/text/tone';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { TextButton } from '../../../core/ui/buttons/text_button';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import styles from './coverage_result_card.module.css';
 import { coverageResultLabel, coverageResultTone } from './coverage_results';
@@ -15,11 +16,20 @@ interface CoverageResultCardProps {
   check: CoverageCheckResult;
   /** The amount that was typed is still the one of the estimate. */
   hasEstimate: boolean;
+  /** For care that was given before. */
+  day: string | null;
   onInvoice: () => void;
+  onEarlierDay: () => void;
 }
 
 /** The verdict on a member's coverage, with what is known of it. */
-export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageResultCardProps) {
+export function CoverageResultCard({
+  check,
+  hasEstimate,
+  day,
+  onInvoice,
+  onEarlierDay,
+}: CoverageResultCardProps) {
   const pickLocalized = usePickLocalized();
   const card = useRef<HTMLElement>(null);
   // On a small phone it would lie below the edge.
@@ -33,6 +43,7 @@ export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageRe
   const isCapped = covered != null && covered < roundMinor((billed * (check.coverage_percent ?? 0)) / 100);
   const facts: [label: string, value: string | null][] = [
     [pickLocalized('Référence', 'Reference'), check.reference],
+    [pickLocalized('Date du soin', 'Service date'), day],
     [
       pickLocalized('Bénéficiaire', 'Member'),
       check.beneficiary && `${check.beneficiary} (${check.birth_year ?? '—'})`,
@@ -89,6 +100,15 @@ export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageRe
           label={pickLocalized('Préparer la facture', 'Prepare the invoice')}
           icon={<IcOutlineReceiptLong />}
           onPress={onInvoice}
+        />
+      )}
+      {check.member_id != null && !canBill && (
+        <TextButton
+          label={pickLocalized(
+            'Soin déjà donné : vérifier à sa date',
+            'Care given before: verify on its date',
+          )}
+          onPress={onEarlierDay}
         />
       )}
       {check.member_id == null && (

@@ -48,12 +48,14 @@ interface NewInvoicePageProps {
   organisationId: string;
   /** What the check of the member's coverage has found. */
   check: CoverageCheckResult;
+  /** When the care was given, where that wasn't today. */
+  serviceDay?: string | null;
   /** What is written again, with its lines as the form holds them. */
   draft?: Draft & { lines: JsonMap };
 }
 
 /** Where a care provider bills an insurer for a member. */
-export function NewInvoicePage({ organisationId, check, draft }: NewInvoicePageProps) {
+export function NewInvoicePage({ organisationId, check, serviceDay, draft }: NewInvoicePageProps) {
   const { member_id: memberId, beneficiary, insurer, reference, currency } = check;
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
@@ -68,7 +70,9 @@ export function NewInvoicePage({ organisationId, check, draft }: NewInvoicePageP
         questions={questionsAbout(reference, draft !== undefined, { organisationId, insurer })}
         start={{
           currency: currency ?? '',
-          lines: (draft?.lines ?? { 1: newInvoiceLine() }) as never,
+          lines: (draft?.lines ?? {
+            1: { ...newInvoiceLine(), ...(serviceDay && { service_date: serviceDay }) },
+          }) as never,
           ...(draft && { invoice_number: draft.invoice.invoice_number }),
         }}
         submitLabel={pickLocalized('Transmettre', 'Submit')}

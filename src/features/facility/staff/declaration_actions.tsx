@@ -23,7 +23,6 @@ import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { useSubmission } from './declaration_submission';
-import { DepartureDialog } from './departure_dialog';
 import { MovementDialog } from './movement_dialog';
 import { useOtherName } from './other_name';
 import { reloadStaff } from './staff';
@@ -148,12 +147,7 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
     },
     {
       label: leave,
-      when: ['APPROVED'],
-      onPress: open(<DepartureDialog detail={detail} name={name} />, 'dialog'),
-    },
-    {
-      label: leave,
-      when: [...undecidedStaffStatuses, 'SUSPENDED'],
+      when: [...undecidedStaffStatuses, 'APPROVED', 'SUSPENDED'],
       onPress: setDeclarationStatus('ENDED', pickLocalized('Enregistrer le départ', 'Record departure')),
     },
   ];
