@@ -137,6 +137,10 @@ test('a patient books from the home page, her doctor proposes another time, and 
     const doctors: object[] = await (await route.fetch()).json();
     await route.fulfill({ json: doctors.map((each) => ({ ...each, organization: null })) });
   });
+  await page.route('**/rpc/practitioner_week', async (route) => {
+    const week: object[] = await (await route.fetch()).json();
+    await route.fulfill({ json: week.map((each) => ({ ...each, facility: null })) });
+  });
   const fever = page.locator('[data-holds-rows]').filter({ hasText: 'Fièvre depuis deux jours' });
   await open(page, '/appointments');
   await expect(fever).toContainText('Hôpital Elikya');

@@ -274,7 +274,7 @@ test('a nurse who has to confirm her sign-in does so while it rings, and answers
   await rings(nurse);
   await press(nurse, 'Répondre');
   await press(nurse, 'Confirmer ma connexion');
-  const secret = await nurse.getByText(/^[A-Z2-7]{32}$/).innerText();
+  const secret = (await nurse.getByText(/^[A-Z2-7]{32}$/).textContent()) ?? '';
   await field(nurse, 'Code à 6 chiffres').fill(totpCode(secret, Date.now()));
   await press(nurse, 'Vérifier');
   await press(nurse, 'Répondre');

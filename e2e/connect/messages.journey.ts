@@ -149,6 +149,7 @@ test('a refused message holds up nothing and can be deleted', async ({ page, san
   await open(page, `/connect/${other}`);
   await write(page, 'Merci docteur, c’est fait.');
   await expect(page.getByText('En attente de réseau')).toBeVisible();
+  await expect(bubble(page, 'Bonjour, ma commande est-elle arrivée ?')).toHaveCount(0);
   await decide(sandbox, 'close_conversation', 'Ma commande');
   await page.context().setOffline(false);
   await expect(page.getByRole('img', { name: 'Envoyé' })).toBeVisible();

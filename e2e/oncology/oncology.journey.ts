@@ -291,7 +291,9 @@ test('a patient reads of a session that is moved, and that a treatment which was
   await press(page, 'Enregistrer');
   await expect(page.getByText('Traitement arrêté : le message est envoyé.')).toBeVisible();
   await expect(page.getByRole('button', { name: /prévue/ })).toHaveCount(0);
-  await expect(patient.getByText(/est arrêté\. Séances annulées\s: .* à 10:15.*\s; /)).toBeVisible();
+  await expect(
+    patient.getByText(/est arrêté\. Ne venez plus à ces séances\s: .* à 10:15.*\s; /),
+  ).toBeVisible();
   await open(patient, '/oncology/treatment');
   await expect(patient.getByText(/^annulée/)).toHaveCount(2);
 });

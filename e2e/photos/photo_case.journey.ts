@@ -56,6 +56,11 @@ test('a wound is shown to one doctor, without a network in between, and comes ba
   await page.reload();
   await unlock(page);
   await expect(page.getByText(/^Image non envoyée/)).toBeVisible();
+  // What the phone has kept of this case is no answer for another one.
+  const shown = new URL(page.url()).hash.slice(1);
+  await open(page, `/photos/${seedPhotoCaseId('rash')}`);
+  await expect(page.getByText(/^(Plaque qui démange|Connexion impossible)/).first()).toBeVisible();
+  await open(page, shown);
   await context.setOffline(false);
   await expect(photos(page)).toHaveCount(1);
   await expect(page.getByText(/^Image non envoyée/)).toBeHidden();

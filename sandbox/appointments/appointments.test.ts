@@ -95,10 +95,9 @@ test('patients can ask for the times that a doctor’s approved application tell
   expect(await weekAfter('08:00 – 16:00')).toEqual(['2 08:00 16:00 IN_PERSON']);
   expect(await weekAfter('8h à 12h30', ['TELECONSULTATION'])).toEqual(['2 08:00 12:30 VIDEO AUDIO']);
   expect(await weekAfter('08:00 – 16:00', ['IN_PERSON'], ['24 h/24'])).toHaveLength(7);
-  expect(await weekAfter('8h-12h et 14h-17h')).toEqual([
-    '2 08:00 12:00 IN_PERSON',
-    '2 14:00 17:00 IN_PERSON',
-  ]);
+  for (const hours of ['8h-12h et 14h-17h', '8-12h et 14-17h', '8h-12, 14-17']) {
+    expect(await weekAfter(hours)).toEqual(['2 08:00 12:00 IN_PERSON', '2 14:00 17:00 IN_PERSON']);
+  }
   for (const hours of ['', 'le matin', '8h', '16:00 – 08:00', '8h-12h et 14h']) {
     expect(await weekAfter(hours)).toEqual([]);
   }

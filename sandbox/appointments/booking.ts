@@ -91,6 +91,7 @@ export const bookingProcedures: Implementation<
     const appointment = mustBeTheirs(p_appt, caller, tables);
     const change = mustBe(appointment, tables, ['requested']);
     if (p_accept) {
+      caller.must(caller.isVerifiedProfessional());
       change({ status: appointment.immediate ? 'confirmed' : 'accepted' });
       world.notifySideOf(appointment.patientId, {
         category: 'APPOINTMENT_CONFIRMED',
@@ -110,6 +111,7 @@ export const bookingProcedures: Implementation<
   propose_appointment_change({ p_appt, p_new_start, p_mode, p_reason }, caller, tables, world) {
     const appointment = mustBeTheirs(p_appt, caller, tables);
     const change = mustBe(appointment, tables, ['requested', 'accepted', 'confirmed']);
+    caller.must(caller.isVerifiedProfessional());
     if (p_reason.trim() === '') throw new Refusal('REASON_REQUIRED');
     if (p_new_start <= world.clock.now()) throw new Refusal('SLOT_NOT_AVAILABLE', 409);
     if (isTaken(tables, appointment.practitionerUserId, p_new_start, p_appt))

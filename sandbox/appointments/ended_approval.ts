@@ -1,3 +1,4 @@
+import { closesAfter } from '../../contract/appointments';
 import { mayWork } from '../engine/at_work';
 import type { World } from '../engine/world';
 import { standing } from './free_slots';
@@ -9,10 +10,12 @@ const warning = 24;
 export function cancelWithoutApproval(world: World): void {
   const { appointments, users } = world.tables;
   const missed = new Set<string>();
-  const [now, tomorrow] = [world.clock.now(), world.clock.now({ hours: warning })];
-  const isNext = (startsAt: string) => startsAt > now && startsAt <= tomorrow;
-  for (const { id, patientId, practitionerUserId, status, startsAt } of appointments.all()) {
-    if (!isNext(startsAt) || !standing.includes(status)) continue;
+  // Whoever has come in time waits already.
+  const opened = world.clock.now({ minutes: -closesAfter });
+  const tomorrow = world.clock.now({ hours: warning });
+  const isNext = (startsAt: string) => startsAt > opened && startsAt <= tomorrow;
+  for (const { id, patientId, practitionerUserId, status, startsAt, startedAt } of appointments.all()) {
+    if (startedAt !== null || !isNext(startsAt) || !standing.includes(status)) continue;
     if (mayWork(world.tables, practitionerUserId)) continue;
     appointments.update(id, { status: 'cancelled' });
     missed.add(practitionerUserId);

@@ -63,7 +63,7 @@ export const callProcedures: Implementation<CallProcedures> = {
     caller.must(caller.takesPartIn(p_conv));
     const callerUserId = caller.mustBeSignedIn();
     const conversation = tables.conversations.mustGet(p_conv);
-    if (isClosedFor(callerUserId, p_conv, tables)) throw new Refusal('CONVERSATION_CLOSED');
+    if (isClosedFor(callerUserId, p_conv, world)) throw new Refusal('CONVERSATION_CLOSED');
     settleCalls(world);
     const placed = (call: Call): StartedCall => ({
       available: true,

@@ -1,5 +1,6 @@
 import type { DirectoryParams, DirectoryRow } from '../../contract/care_team';
 import { careerRow } from '../dossier/careers';
+import { mayWork } from '../engine/at_work';
 import type { World } from '../engine/world';
 import { isWithin, zoneLabel } from '../geo/zones';
 import { plainText } from '../geo/zones/plain_text';
@@ -14,7 +15,7 @@ export function searchDirectory(tables: Tables, { clock }: World, asked: Directo
   const language = asked.p_lang;
   const thisYear = Number(clock.today().slice(0, 4));
   const rows = tables.professionals
-    .where(({ status, profession }) => status === 'VERIFIED' && profession === asked.p_profession)
+    .where(({ id, profession }) => mayWork(tables, id) && profession === asked.p_profession)
     .flatMap((professional) => {
       const profile = tables.profiles.get(professional.id);
       const career = careerRow(tables, professional, language);

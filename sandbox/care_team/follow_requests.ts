@@ -1,5 +1,6 @@
 import { type FollowKind, shortestMission } from '../../contract/care_team';
 import { shortestNote } from '../../contract/written_texts';
+import { mayWork } from '../engine/at_work';
 import { isLetIn } from '../engine/caller';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
@@ -35,7 +36,7 @@ export function askToFollow(
   const { patientId, doctorUserId, kind, message } = asked;
   const doctor = tables.professionals.mustGet(doctorUserId);
   const isOneself = tables.patients.get(patientId)?.userId === doctorUserId;
-  if (doctor.profession !== 'DOCTOR' || doctor.status !== 'VERIFIED' || isOneself) {
+  if (doctor.profession !== 'DOCTOR' || !mayWork(tables, doctorUserId) || isOneself) {
     throw new Refusal('FORBIDDEN');
   }
   const needsMission = kind === 'SPECIALIST' || kind === 'CONSULTANT';

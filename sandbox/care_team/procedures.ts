@@ -143,6 +143,7 @@ export const careTeamProcedures: Implementation<CareTeamProcedures> = {
     caller.must(request.doctorUserId === caller.userId);
     if (request.status === (p_accept ? 'ACCEPTED' : 'DECLINED')) return null;
     if (request.status !== 'PENDING') throw new Refusal('ALREADY_DECIDED', 409);
+    if (p_accept) caller.must(caller.isVerifiedProfessional());
     answerFollowRequest(world, request, p_accept, p_reason);
     return null;
   },

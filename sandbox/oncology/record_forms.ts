@@ -79,7 +79,8 @@ export const oncologyRecordForms: Implementation<
     const plan = { modality, title, description, status, start_on, end_on, authorUserId };
     if (before) {
       tables.treatmentPlans.update(before.id, plan);
-      if (status === 'STOPPED') cancelSessionsAhead(tables, before.id, clock.now());
+      if (status === 'STOPPED' && before.status !== 'STOPPED')
+        cancelSessionsAhead(tables, before.id, clock.now());
     } else tables.treatmentPlans.insert({ ...plan, patientId, createdAt: clock.now() });
     return null;
   },

@@ -80,12 +80,7 @@ export const paymentDecisions: Record<string, Decision> = {
           return { id: receipt.id, label: `${payer}, ${receipt.number}, ${money(receipt)}` };
         }),
     fields: { reason: 'Reason' },
-    decide(id, world, { reason }) {
-      const { subscriptionId } = world.tables.receipts.mustGet(id);
-      issueCreditNote(world, id, reason || 'Paiement en double');
-      const { userId } = world.tables.subscriptions.mustGet(subscriptionId);
-      world.notify(userId, { category: 'REFUND_PAID', titleKey: 'notifRefundPaid' });
-    },
+    decide: (id, world, { reason }) => issueCreditNote(world, id, reason || 'Paiement en double'),
   },
   pay_doctor: {
     title: 'Pay a private doctor what she has earned',

@@ -1,4 +1,5 @@
 import { startFollowing } from '../care_team/follow_requests';
+import { mayWork } from '../engine/at_work';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import type { Payment, Receipt, Subscription } from './tables';
@@ -25,10 +26,10 @@ export const paidFor = (tables: Tables, subscriptionId: string): Readonly<Receip
 
 const msPerMonth = 30 * 86_400_000;
 
-/** Gives a payment back: the month that it has bought is no longer paid. */
-export function issueCreditNote({ tables, clock }: World, receiptId: string, reason: string): void {
-  const { creditNotes, receipts, subscriptions } = tables;
-  const issuedAt = clock.now();
+/** Gives a payment back: the month that it has bought is no longer paid, and the payer is told. */
+export function issueCreditNote(world: World, receiptId: string, reason: string): void {
+  const { creditNotes, receipts, subscriptions } = world.tables;
+  const issuedAt = world.clock.now();
   const { number: receiptNumber, subscriptionId } = receipts.mustGet(receiptId);
   creditNotes.insert({
     number: numberOf('A', issuedAt, creditNotes.all().length),
@@ -37,11 +38,12 @@ export function issueCreditNote({ tables, clock }: World, receiptId: string, rea
     reason: `${reason} (${receiptNumber})`,
     issuedAt,
   });
-  const { id, paidUntil } = subscriptions.mustGet(subscriptionId);
-  const isStillPaid = paidUntil !== null && paidFor(tables, id).length > 0;
+  const { id, userId, paidUntil } = subscriptions.mustGet(subscriptionId);
+  const isStillPaid = paidUntil !== null && paidFor(world.tables, id).length > 0;
   subscriptions.update(id, {
     paidUntil: isStillPaid ? new Date(Date.parse(paidUntil) - msPerMonth).toISOString() : null,
   });
+  world.notify(userId, { category: 'REFUND_PAID', titleKey: 'notifRefundPaid' });
 }
 
 /** The end of one more month: an early payment loses no day. */
@@ -78,6 +80,13 @@ export function succeed(payment: Payment, way: Payment['paidBy'][number], means:
   tables.subscriptions.update(subscriptionId, { paidUntil: nextEnd(subscription, world) });
   const issuedAt = clock.now();
   const receipt = issueReceipt(tables, { ...means, subscriptionId, amountMinor, currency, issuedAt });
+  const { payeeUserId } = subscription;
+  // Her approval has ended while an agent held the money: it has bought nothing.
+  if (payeeUserId !== null && !mayWork(tables, payeeUserId)) {
+    issueCreditNote(world, receipt.id, 'Médecin indisponible sur Tuvela');
+    tables.subscriptions.update(subscriptionId, { paidUntil: subscription.paidUntil });
+    return;
+  }
   const follow = tables.followRequests.get(subscription.followRequestId);
   if (follow) startFollowing(world, follow.patientId, follow.doctorUserId, 'PRIVATE');
   world.notify(userId, {

@@ -1,4 +1,4 @@
-import type { Caller } from '../engine/caller';
+import { type Caller, isLetIn } from '../engine/caller';
 import type { World } from '../engine/world';
 import { logAccess } from '../permissions/record_access';
 import type { PhotoCase } from './tables';
@@ -27,4 +27,16 @@ export function mayReadCase(world: World, caller: Caller, caseId: string): boole
   );
   if (!isNoted) logAccess(world, caller, { patientId, action: 'PHOTO_READ', itemId: caseId, refused });
   return !refused;
+}
+
+/** Whoever waits for the opinion of a doctor who doesn't see the photos any more can send them to another one. */
+export function freeLostCases({ tables, clock }: World): void {
+  const { photoCases } = tables;
+  for (const { id, patientId, reviewerUserId, reviewNote } of photoCases.where(
+    ({ status }) => status === 'AWAITING_REVIEW',
+  )) {
+    if (isLetIn(tables, clock, reviewerUserId, patientId, 'DERMATOLOGY_IMAGES')) continue;
+    const status = reviewNote === null ? 'OPEN' : 'REVIEWED';
+    photoCases.update(id, { status, reviewerUserId: null, sentAt: null });
+  }
 }

@@ -35,9 +35,10 @@ export async function readAhead(): Promise<void> {
   const isInsured = record?.data.insurance.some(({ status }) => status === 'ACTIVE');
   if (isInsured) await holders.prefetchQuery(keptCoverageProvider);
   if (!navigator.serviceWorker?.controller) return;
-  const { keepOpened } = await loadShellCache();
+  const { areOpened, keepOpened } = await loadShellCache();
   const pages = await (await fetch(fileList, { cache: 'no-cache', priority: 'low' })).json();
   for (const files of pages[onboarding.isPatient ? 'patient' : 'professional']) {
+    if (await areOpened(files)) continue;
     await untilQuiet();
     await keepOpened(files);
   }

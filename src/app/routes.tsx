@@ -1,4 +1,8 @@
+import { useQuery } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
 import { aboutNamedPatient } from '../core/account/active_patient';
+import { isGrownUp, keptFamilyProvider } from '../core/account/kept_family';
+import { WithHolders } from '../core/navigation/lazy_page';
 import type { Route } from '../core/navigation/route';
 import { accessRoutes } from '../features/access/routes';
 import { activityReportRoutes } from '../features/activity_reports/routes';
@@ -11,7 +15,7 @@ import { coverageRoutes } from '../features/coverage/routes';
 import { dossierRoutes } from '../features/dossier/routes';
 import { emergencyRoutes } from '../features/emergency/routes';
 import { facilityRoutes } from '../features/facility/routes';
-import { familyRoutes } from '../features/family/routes';
+import { childPage, familyRoutes } from '../features/family/routes';
 import { helpRoutes } from '../features/help/routes';
 import { laboratoryRoutes } from '../features/laboratory/routes';
 import { maternityRoutes } from '../features/maternity/routes';
@@ -63,11 +67,27 @@ const pages: Route[] = [
   ...patientPageRoutes,
 ];
 
+/** Once a child has come of age, its parents read no more, also not what this phone has kept: they read why. */
+function WhileRepresented({ id, children }: { id: string; children: ReactNode }) {
+  const child = useQuery(keptFamilyProvider).data?.data.find(({ patient_id }) => patient_id === id);
+  return child && isGrownUp(child) ? childPage({ patientId: id }) : children;
+}
+
 /** Every location of the application but those of its entrance. */
 export const routes: Route[] = pages.map(({ path, build, above }) => ({
   path,
   build(opened) {
-    const page = aboutNamedPatient(opened.query, build(opened));
+    const { query } = opened;
+    const id = query.has('acting') && query.get('patient');
+    const own = build(opened);
+    const shown = id ? (
+      <WithHolders>
+        <WhileRepresented id={id}>{own}</WhileRepresented>
+      </WithHolders>
+    ) : (
+      own
+    );
+    const page = aboutNamedPatient(query, shown);
     return isTabRoot(path) ? <AppTabShell location={path}>{page}</AppTabShell> : page;
   },
   above,

@@ -36,9 +36,11 @@ async function noticeApproval(): Promise<void> {
   const holders = currentHolders();
   const { queryKey } = onboardingStateProvider;
   const known = holders.getQueryData(queryKey);
-  if (!known || known.isPatient || known.isKept) return;
+  if (!known || known.isKept) return;
   const now = await loadOnboardingState().catch(() => null);
-  if (now && now.approved !== known.approved) holders.setQueryData(queryKey, now);
+  // Whoever has taken over her childhood's record writes into that one from now on.
+  const isOther = now?.approved !== known.approved || now.patientId !== known.patientId;
+  if (now && isOther) holders.setQueryData(queryKey, now);
 }
 
 /** Reports the onboarding state and each of its changes; a reload counts as loading. */

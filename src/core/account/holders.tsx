@@ -55,6 +55,9 @@ export function currentHolders(): QueryClient {
   return current.holders;
 }
 
+// What was known before somebody signed out isn't known after she has signed in again: its copies are gone.
+sessionProvider.subscribe(() => void currentHolders());
+
 export function HoldersProvider({ children }: { children: ReactNode }) {
   const userId = sessionProvider((session) => session.userId);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another person needs other holders

@@ -16,7 +16,7 @@ export const unfinishedDay: Wording = [
   'Complete the day, the month and the year.',
 ];
 
-function textProblem(question: TextQuestion, text: string, values: JsonMap): Wording | null {
+export function textProblem(question: TextQuestion, text: string, values: JsonMap): Wording | null {
   const { kind, check, invalid, isJudgedLater } = question;
   if (kind === 'decimal' && parseDecimalField(text) == null)
     return ['Nombre illisible', 'This is not a number'];

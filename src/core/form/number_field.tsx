@@ -2,8 +2,9 @@ import { useLanguage } from '../text/language';
 import { formatQuantity } from '../text/numbers';
 import { useWording } from '../text/wording';
 import { DecimalInputField } from '../ui/fields/decimal_input_field';
-import { useFormField, useFormResult } from './form_field';
+import { useFormField, useFormMap, useFormResult } from './form_field';
 import type { TextQuestion } from './form_item';
+import { textProblem } from './form_problems';
 import { textOf } from './text_answer';
 
 /** A number of the form, which may have been written as one says it. */
@@ -11,7 +12,11 @@ export function NumberField(question: TextQuestion) {
   const { name, label, hint, unit, required, locked, note, meant } = question;
   const text = useWording();
   const language = useLanguage();
-  const { value, error, change, changeAll, beside } = useFormField(name);
+  const { value, error: found, change, changeAll, beside } = useFormField(name);
+  const form = useFormMap();
+  const typed = textOf(value).trim();
+  // Another unit may have mended it.
+  const error = typed && !textProblem(question, typed, form.values()) ? null : found;
   const findMeant = () => (error && meant?.(textOf(value), beside())) || null;
   const offered = useFormResult(() => {
     const found = findMeant();

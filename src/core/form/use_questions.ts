@@ -1,9 +1,13 @@
 import { type QueryKey, useQueryClient } from '@tanstack/react-query';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { type Creation, createOnce, type OpenTries } from '../backend/create_once';
 import { type JsonMap, jsonMapOrEmpty } from '../backend/json_map';
 import { StepsDone } from '../backend/steps_done';
+import { toAppError } from '../errors/app_error';
+import { useWhileOpen } from '../navigation/page_context';
 import { type DatedMoment, datedNow } from '../offline/written_moment';
+import { pickLocalized } from '../text/language';
+import { confirmAction } from '../ui/dialogs/confirm_action';
 import { type AnswersTo, readAnswers } from './answers';
 import type { Questions } from './form_item';
 import { createFormMap } from './form_map';
@@ -89,15 +93,27 @@ export function useQuestions<Table extends Questions>(asking: Asking<Table>, kep
     await untilKept();
   };
   const [steps] = useState(() => new StepsDone(kept.steps, (done) => remember({ steps: { ...done } })));
-  const createHere: Sending['createOnce'] = (creation, sent) =>
-    createOnce({
-      ...creation,
-      holders,
-      memory: {
-        read: () => (form.values().tries ?? null) as OpenTries<never, never> | null,
-        write: (tries) => remember({ tries }),
-      },
-    })(sent);
+  // Whoever gives up after a failed try has to see below whether it had arrived.
+  const failed = useRef<QueryKey | null>(null);
+  useWhileOpen(() => () => {
+    if (failed.current) void holders.invalidateQueries({ queryKey: failed.current });
+  });
+  const createHere: Sending['createOnce'] = async (creation, sent) => {
+    const memory = {
+      read: () => (form.values().tries ?? null) as OpenTries<never, never> | null,
+      write: (tries: unknown) => remember({ tries }),
+    };
+    const create = () => createOnce({ ...creation, holders, memory })(sent);
+    try {
+      return await create();
+    } catch (failure) {
+      failed.current = creation.list.queryKey;
+      // What had arrived may have been about somebody else: she has left the form since, and come back.
+      if (toAppError(failure).kind !== 'savedWithoutChanges' || !(await isAnother())) throw failure;
+      await memory.write(null);
+      return create();
+    }
+  };
 
   return {
     form,
@@ -122,6 +138,17 @@ export function useQuestions<Table extends Questions>(asking: Asking<Table>, kep
     },
   };
 }
+
+const isAnother = () =>
+  confirmAction({
+    title: pickLocalized('Votre premier envoi était arrivé', 'Your first attempt had arrived'),
+    text: pickLocalized(
+      'Il est enregistré, sans ce que vous avez changé depuis. Ceci est-il autre chose, à enregistrer en plus ?',
+      'It is saved, without what you have changed since. Is this something else, to be saved as well?',
+    ),
+    confirmLabel: pickLocalized('Enregistrer en plus', 'Save as well'),
+    hasEvenAnswers: true,
+  });
 
 /** What stood in each field when she began to write there; what she hasn't touched stands as it does now. */
 function openedBefore<Start extends object>(start: Start, kept: JsonMap): Start {

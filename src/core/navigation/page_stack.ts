@@ -2,7 +2,7 @@ import { createElement, type ReactNode } from 'react';
 import { create } from 'zustand';
 import { forgetTyping } from '../platform/typed_work';
 import { countStepsBack, currentLocation, type Place, recordNavigation, stepBack } from './back';
-import { isHeldBack } from './back_guards';
+import { isHeldBack, isSending } from './back_guards';
 import { type BrowserHistory, followBrowserHistory } from './browser_history';
 import { WithHolders } from './lazy_page';
 import type { PageLocation } from './paths';
@@ -272,6 +272,7 @@ export function keepOpen(page: OpenPage, ask?: AskToLeave): () => void {
 }
 
 export function goHome(): void {
+  if (isSending()) return;
   const leave = () => goTo('/');
   const ask = pageStack.getState().pages.flatMap((page) => keptOpen.get(page) ?? [])[0];
   if (ask) ask(leave);

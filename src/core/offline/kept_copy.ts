@@ -193,7 +193,13 @@ export const alsoKept = <Data, Key extends QueryKey>(
     ...(query.refetchOnWindowFocus === 'always' && { refetchOnWindowFocus: 'always' as const }),
     queryKey: [...query.queryKey, 'kept'],
     async queryFn(asked): Promise<KeptCopy<Data>> {
-      const load = () => asked.client.fetchQuery({ ...query, staleTime: 0 });
+      const read = () => asked.client.fetchQuery({ ...query, staleTime: 0 });
+      const load = async () => {
+        const isUnderWay = asked.client.getQueryState(query.queryKey)?.fetchStatus === 'fetching';
+        const data = await read();
+        // That was asked for earlier, perhaps before something was sent that belongs to it.
+        return isUnderWay ? read() : data;
+      };
       return kind == null ? { data: await load(), savedAt: null } : keptCopy(kind, load, onlyOne)(asked);
     },
   });

@@ -106,6 +106,12 @@ export async function readOpened(request: Request): Promise<Response> {
   return fetched;
 }
 
+/** Whether the phone holds all of them already. */
+export async function areOpened(files: string[]): Promise<boolean> {
+  const opened = await listOpened();
+  return files.every((file) => opened.includes(file));
+}
+
 /** Stores files that nothing has stored yet, each by itself: what a bad line has brought needn't come again. */
 export async function keepOpened(files: string[]): Promise<void> {
   const opened = await caches.open(openedCache);

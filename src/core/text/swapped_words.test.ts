@@ -7,7 +7,7 @@ const sources = import.meta.glob<string>(['/src/**/*.{ts,tsx}', '!**/*.test.*'],
 });
 
 const text = /('(?:[^'\\]|\\.)*'|"(?:[^"\\]|\\.)*"|`(?:[^`\\]|\\.)*`)/.source;
-const pairs = new RegExp(`(?:pickLocalized\\(|\\[)\\s*${text},\\s*${text}\\s*,?\\s*[)\\],]`, 'g');
+const pairs = new RegExp(`(?:\\b\\w+\\(|\\[)\\s*${text},\\s*${text}\\s*,?\\s*[)\\],]`, 'g');
 const french = /[éèêàçùôœ]|\b(le|la|les|des|du|une|un|votre|vos|vous|est|et|avec|pour|pas|ne|de)\b/i;
 
 test('French stands first, and English behind it', () => {

@@ -2,6 +2,7 @@ import { useQueries, useQuery } from '@tanstack/react-query';
 import { authorisedPatientsProvider } from '../../core/account/authorised_patients';
 import { displayName, representedPatientsProvider } from '../../core/account/represented_patients';
 import { sessionProvider } from '../../core/account/session';
+import { localTime } from '../../core/state/server_clock';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { myCareDoctorsProvider } from '../care_team/care_doctors';
 import { professionalDirectory } from '../care_team/professional_directory';
@@ -9,6 +10,7 @@ import { privacyCentreProvider } from '../privacy/privacy';
 import { upcomingConsultationsProvider } from '../teleconsultation/upcoming_consultations';
 import { type Appointment, isOver } from './appointments';
 import { type AskedDoctor, askedDoctorsProvider, placeOf } from './asked_doctors';
+import { practitionerWeekProvider } from './free_slots';
 
 /**
  * With whom and for whom appointments are. They hold no names, so these are the ones that the person knows anyway: her
@@ -51,8 +53,13 @@ export function useAppointmentNames(appointments: readonly Appointment[]) {
     doctors.isPending ? [] : appointments.filter((each) => isComingToPractice(each) && !doctorIn(each)),
     asked.data ?? {},
   );
+  const publishedPlace = usePublishedPlaces(
+    appointments.filter((each) => isPatient && isComingToPractice(each)),
+  );
   const placeIn = (appointment: Appointment) => {
     const doctor = doctorIn(appointment);
+    const published = publishedPlace(appointment);
+    if (published !== undefined) return published;
     if (doctor) return doctor.organization;
     return doctors.isPending || asked.isPending ? undefined : placeOfOthers(appointment);
   };
@@ -75,6 +82,19 @@ export function useAppointmentNames(appointments: readonly Appointment[]) {
 
 const isComingToPractice = (appointment: Appointment): boolean =>
   appointment.mode === 'IN_PERSON' && !isOver(appointment);
+
+/** Where a doctor has published that she consults on that day. Null where that may be several places, undefined where it is none. */
+function usePublishedPlaces(appointments: readonly Appointment[]) {
+  const ids = [...new Set(appointments.map((each) => each.practitionerUserId))];
+  const weeks = useQueries({ queries: ids.map(practitionerWeekProvider) });
+  return ({ practitionerUserId, startsAt }: Appointment): string | null | undefined => {
+    const day = localTime(new Date(startsAt)).getDay() || 7;
+    const places = weeks[ids.indexOf(practitionerUserId)]?.data?.flatMap(({ weekday, modes, facility }) =>
+      weekday === day && (modes.length === 0 || modes.includes('IN_PERSON')) ? (facility ?? []) : [],
+    );
+    return new Set(places).size > 1 ? null : places?.[0];
+  };
+}
 
 /**
  * Where doctors who don't follow the patient consult now: she may have left the hospital in which they were booked.

@@ -23,6 +23,8 @@ export function Form({ id, onSubmit, leadsOn = false, busy = false, children }: 
     // A field can't keep the focus meanwhile, and gets it back unless something else has taken it.
     const field = form.current?.contains(focused.current) ? (focused.current as HTMLElement) : null;
     if (document.activeElement === document.body) field?.focus();
+    // What was found wrong while it was on its way couldn't take the focus then.
+    if (focused.current) leadToProblem(form.current);
     focused.current = null;
   }, [busy]);
   return (

@@ -38,17 +38,18 @@ async function findWhom(
     patientIn(row) != null && !children.some(({ patient_id }) => patient_id === patientIn(row));
   const patients =
     isProfessional && others.some(isUnknown)
-      ? ((await nullOnFailure(holders.fetchQuery(authorisedPatientsProvider))) ?? [])
-      : [];
+      ? await nullOnFailure(holders.fetchQuery(authorisedPatientsProvider))
+      : null;
 
   return (row) => {
     if (!isOfOther(row)) return reader;
     const id = patientIn(row);
     const child = children.find(({ patient_id }) => patient_id === id);
     if (child?.full_name) return { is: 'family', id: child.patient_id, name: child.full_name };
-    const patient = patients.find(({ patientId }) => patientId === id);
+    const patient = patients?.find(({ patientId }) => patientId === id);
     if (patient || isCareTeamKey(row.titleKey) || (isProfessional && !hasFamily))
-      return { is: 'patient', id, name: patient?.label ?? null };
+      // Where her access has ended, the patient would read that she has tried.
+      return { is: 'patient', id: patients && !patient ? null : id, name: patient?.label ?? null };
     return hasFamily ? { is: 'someone' } : reader;
   };
 }

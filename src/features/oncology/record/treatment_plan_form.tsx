@@ -62,8 +62,8 @@ const wordsOfStop = (pickLocalized: PickLocalized, format: Format, plan: Treatme
     format.fullMoment(new Date(scheduled_at)),
   );
   return pickLocalized(
-    `Votre traitement « ${plan.title} » est arrêté. Séances annulées : ${days.join(' ; ')}.`,
-    `Your treatment “${plan.title}” has been stopped. Cancelled sessions: ${days.join('; ')}.`,
+    `Votre traitement « ${plan.title} » est arrêté. Ne venez plus à ces séances : ${days.join(' ; ')}.`,
+    `Your treatment “${plan.title}” has been stopped. Don't come to these sessions any more: ${days.join('; ')}.`,
   );
 };
 

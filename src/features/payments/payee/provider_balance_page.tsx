@@ -26,7 +26,7 @@ import {
   providerBalancePageProvider,
   totalReceived,
 } from './payee_financials';
-import { paymentMovementStatusLabel } from './payee_words';
+import { payeeDossierStatusLabel, paymentMovementStatusLabel } from './payee_words';
 import styles from './provider_balance_page.module.css';
 
 /** What is held for somebody who is paid through the platform, and every payment and payout. */
@@ -52,6 +52,7 @@ export function ProviderBalancePage() {
           return (
             <>
               <BalanceCard {...held} />
+              <WhyNothingComes {...held} />
               <SectionOfRows icon={<IcRoundSwapVert />} title={pickLocalized('Mouvements', 'Transactions')}>
                 {movements.length === 0 && (
                   <p>{pickLocalized('Aucun mouvement pour le moment.', 'No transaction yet.')}</p>
@@ -72,6 +73,23 @@ export function ProviderBalancePage() {
         }}
       </AsyncContent>
     </SimplePage>
+  );
+}
+
+/** Whoever waits for her money looks here first: nothing is paid out before her dossier is in order. */
+function WhyNothingComes({ balance, beneficiaries }: ProviderBalance) {
+  const pickLocalized = usePickLocalized();
+  const held = beneficiaries?.find(({ status }) => status !== 'EXTENSION_ACTIVE');
+  if (!held || !balance.some(({ balance_minor }) => balance_minor > 0)) return null;
+  return (
+    <ListRow
+      leading={<IcRoundAccountBalance />}
+      tone="orange"
+      title={pickLocalized('Vos versements attendent', 'Your payouts are waiting')}
+      subtitle={payeeDossierStatusLabel(pickLocalized, held.status)}
+      trailing={<IcRoundChevronRight />}
+      onPress={() => void push('/payments/kelapo')}
+    />
   );
 }
 
