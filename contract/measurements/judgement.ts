@@ -179,10 +179,12 @@ function isWeakening({ modality, status, start_on, end_on, sessions }: KnownTrea
           ...(end_on ? [Date.parse(end_on)] : []),
           ...timesOf((status) => isStopped && status === 'CANCELLED'),
         ];
-  const start = start_on ? Date.parse(start_on) : Number.NEGATIVE_INFINITY;
-  const begun = status === 'PLANNED' ? Number.POSITIVE_INFINITY : start;
+  // A plan that nobody has marked as begun counts from its first day on, where it has one.
+  const isOpen = status === 'ACTIVE' || status === 'PLANNED';
+  const unknown = status === 'PLANNED' ? Number.POSITIVE_INFINITY : Number.NEGATIVE_INFINITY;
+  const begun = start_on ? Date.parse(start_on) : unknown;
   const known = [...given, ...planned];
-  const last = known.length > 0 ? Math.max(...known) : status === 'ACTIVE' ? Number.POSITIVE_INFINITY : start;
+  const last = known.length > 0 ? Math.max(...known) : isOpen ? Number.POSITIVE_INFINITY : begun;
   return Math.min(begun, ...given) <= at && at <= last + afterTreatment * day;
 }
 

@@ -143,7 +143,11 @@ test.each<[string, ReturnType<typeof treated>, boolean]>([
     },
     true,
   ],
-  ['before the first of a plan', treated('CHEMOTHERAPY', 'PLANNED', -1), false],
+  [
+    'before the first of a plan',
+    { ...treated('CHEMOTHERAPY', 'PLANNED', -1), start_on: daysBefore(-1).slice(0, 10) },
+    false,
+  ],
   ['long after the last, in a plan that nobody has closed', treated('CHEMOTHERAPY', 'ACTIVE', 90, 60), false],
   ['six weeks after the last', treated('IMMUNOTHERAPY', 'COMPLETED', 42), true],
   ['and a day later', treated('TARGETED_THERAPY', 'COMPLETED', 43), false],
@@ -180,7 +184,9 @@ test.each<[string, ReturnType<typeof treated>, boolean]>([
   ],
   ['without a first day', { ...treated('CHEMOTHERAPY', 'ACTIVE'), start_on: null }, true],
   ['without sessions', treated('CHEMOTHERAPY', 'ACTIVE'), true],
-  ['planned alone', treated('CHEMOTHERAPY', 'PLANNED'), false],
+  ['from the first day of a plan that nobody has marked as begun', treated('CHEMOTHERAPY', 'PLANNED'), true],
+  ['planned alone', { ...treated('CHEMOTHERAPY', 'PLANNED'), start_on: daysBefore(-1).slice(0, 10) }, false],
+  ['planned without a day', { ...treated('CHEMOTHERAPY', 'PLANNED'), start_on: null }, false],
   ['another treatment', treated('HORMONE_THERAPY', 'ACTIVE', 10), false],
 ])('a treatment weakens the defences: %s', (_when, plan, holds) => {
   expect(situationsAt(at, [], [plan])).toEqual(holds ? ['cancerTreatment'] : []);

@@ -183,6 +183,15 @@ test('a strong side effect waits for the network, says that nobody knows, and re
   await open(doctor, '/notifications');
   await press(doctor, /Alerte clinique/);
   await expect(doctor.getByText(/^Pourquoi.*Effet indésirable fort\s: Douleurs/)).toHaveCount(1);
+
+  // What to do with a fever stands there after the message has gone.
+  await press(page, 'Déclarer un effet');
+  await choose(page, 'Fièvre, frissons', 'Légère');
+  await press(page, 'Envoyer');
+  await expect(page.getByText('Fièvre, frissons : Légère')).toBeVisible();
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText("Allez à l'hôpital maintenant")).toBeInViewport();
 });
 
 test('whoever hasn’t been told what there is to report can still write, and gets the list later', async ({
@@ -286,16 +295,44 @@ test('a patient reads of a session that is moved, and that a treatment which was
   await press(patient, /Tshimanga Kalala Patrick/);
   await expect(patient.getByText(/^Votre séance du .* est déplacée/)).toBeVisible();
 
+  // She hears of a cancelled one also where the doctor never learnt that it was.
+  const last = page.getByRole('button', { name: /(prévue|annulée).*Elikya/ }).last();
+  await last.click();
+  await choice(page, 'Statut').selectOption('annulée');
+  await page.route('**/rpc/onco_session_save', loseAnswer, { times: 1 });
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await press(page, 'Retour');
+  await press(page, 'Quitter');
+  await expect(last).toContainText('annulée');
+  await last.click();
+  await expect(page.getByText(/^Votre séance est annulée\s: .* à 08:30, heure de Kinshasa\.$/)).toBeVisible();
+  await press(page, 'Enregistrer');
+  await expect(page.getByText('Séance annulée : le message est envoyé.')).toBeVisible();
+
   await press(page, 'Modifier : Chimiothérapie avant chirurgie');
   await choice(page, 'Statut').selectOption('arrêté');
+  const colleague = await signedInDevice(sandbox, 'divine');
+  await colleague.call('onco_session_save', {
+    p_plan: seedId('treatment plan Rachel CHEMOTHERAPY'),
+    p_id: null,
+    p: {
+      scheduled_at: new Date(new Date(Date.now() + 9 * 86_400_000).setHours(13, 45)).toISOString(),
+      place: '',
+      notes: '',
+      status: 'SCHEDULED',
+    },
+  });
   await press(page, 'Enregistrer');
   await expect(page.getByText('Traitement arrêté : le message est envoyé.')).toBeVisible();
   await expect(page.getByRole('button', { name: /prévue/ })).toHaveCount(0);
   await expect(
-    patient.getByText(/est arrêté\. Ne venez plus à ces séances\s: .* à 10:15.*\s; /),
+    patient.getByText(
+      /est arrêté\. Ne venez plus à ces séances\s: .* à 10:15.*\s; .* à 13:45, heure de Kinshasa\.$/,
+    ),
   ).toBeVisible();
   await open(patient, '/oncology/treatment');
-  await expect(patient.getByText(/^annulée/)).toHaveCount(2);
+  await expect(patient.getByText(/^annulée/)).toHaveCount(3);
 });
 
 test('what a colleague has changed meanwhile is only overwritten by who knows it', async ({

@@ -1,14 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import {
   isFeverInTreatment,
-  isSignOfFever,
   type JudgedPatient,
   type JudgedReading,
   judge,
 } from '../../../../contract/measurements/judgement';
 import { isMeasurementType, unitOf } from '../../../../contract/measurements/measurement_types';
 import type { MeasurementAlertRow } from '../../../../contract/measurements/readings';
-import { keptTreatmentProvider } from '../../../core/patient/treatments';
+import { hasToldFever, keptTreatmentProvider } from '../../../core/patient/treatments';
 import { serverNow } from '../../../core/state/server_clock';
 import { keptMeasurementsProvider, type MeasurementRow } from '../readings/measurements';
 import { judgedPatientProvider, judgedRow, markOf } from '../readings/value_mark';
@@ -114,15 +113,7 @@ export const useStandingAlerts = (patientId: string): MeasurementAlertRow[] | un
 function useToldFever(patientId: string, patients: readonly JudgedPatient[]): boolean {
   const isWeakened = patients.some(({ situations }) => situations?.includes('cancerTreatment'));
   const { data } = useQuery({ ...keptTreatmentProvider(patientId), enabled: isWeakened });
-  const { side_effects = null, effect_fields = null } = data?.data ?? {};
-  const signs = (effect_fields ?? []).filter(isSignOfFever).map(({ field }) => field);
-  return (
-    isWeakened &&
-    (side_effects ?? []).some(
-      ({ effects, reported_at }) =>
-        isOfToday(reported_at) && signs.some((sign) => (effects?.[sign] ?? 0) > 0),
-    )
-  );
+  return isWeakened && data !== undefined && hasToldFever(data.data);
 }
 
 interface OpenDanger {

@@ -3,7 +3,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { DangerNote } from '../../measurements/readings/danger_note';
 import { savedReading } from '../../measurements/readings/evaluations';
 
-/** Comes into sight as soon as somebody under treatment says that she shivers: nobody has to send anything first. */
+/** Comes into sight as soon as somebody under treatment says that she shivers, and stands there for a day. */
 export function FeverNote() {
   const pickLocalized = usePickLocalized();
   const note = useRef<HTMLDivElement>(null);

@@ -12,6 +12,12 @@ test.each([
   ['another day', expected, { scheduled_at: later }, 'moved'],
   ['another place', expected, { place: 'Hôpital Elikya' }, 'placed'],
   ['a cancelled one', expected, { status: 'CANCELLED' }, 'cancelled'],
+  [
+    'one of which she may not have heard',
+    { ...expected, status: 'CANCELLED' },
+    { status: 'CANCELLED' },
+    'cancelled',
+  ],
   ['one that takes place after all', { ...expected, status: 'CANCELLED' }, {}, 'planned'],
   ['a place that was missing', { ...expected, place: null }, {}, 'placed'],
   ['other notes alone', expected, {}, null],

@@ -15,8 +15,9 @@ const placeOf = ({ place }: Expected): string => place?.trim() ?? '';
 export function newsOf(before: Expected | null, now: Expected): News | null {
   const isAhead = ({ scheduled_at }: Expected) => Date.parse(scheduled_at) > serverNow().getTime();
   const isExpected = now.status === 'SCHEDULED';
+  // Also when it was cancelled before: where that answer was lost, nobody has told her.
+  if (before && now.status === 'CANCELLED') return isAhead(before) ? 'cancelled' : null;
   if (before?.status !== 'SCHEDULED') return isExpected && isAhead(now) ? 'planned' : null;
-  if (now.status === 'CANCELLED') return isAhead(before) ? 'cancelled' : null;
   if (!isExpected || !(isAhead(before) || isAhead(now))) return null;
   if (Date.parse(now.scheduled_at) !== Date.parse(before.scheduled_at)) return 'moved';
   return placeOf(now) && placeOf(now) !== placeOf(before) ? 'placed' : null;
@@ -36,25 +37,26 @@ export function wordsOf(
   before: Expected | null,
   now: Expected,
 ): string {
-  const old = fullMoment(new Date((before ?? now).scheduled_at));
+  const old = (before ?? now).scheduled_at;
+  const oldDay = fullMoment(new Date(old));
   const present = fullMoment(new Date(now.scheduled_at)) + zone(now.scheduled_at);
   const news = newsOf(before, now);
   const told = {
     planned: pickLocalized(`Nouvelle séance : ${present}.`, `New session: ${present}.`),
     moved: pickLocalized(
-      `Votre séance du ${old} est déplacée. Nouvelle date : ${present}.`,
-      `Your session on ${old} has been moved. New date: ${present}.`,
+      `Votre séance du ${oldDay} est déplacée. Nouvelle date : ${present}.`,
+      `Your session on ${oldDay} has been moved. New date: ${present}.`,
     ),
     placed:
       before && placeOf(before)
         ? pickLocalized(
-            `Votre séance du ${old} a lieu ailleurs.`,
-            `Your session on ${old} takes place elsewhere.`,
+            `Votre séance a lieu ailleurs : ${present}.`,
+            `Your session takes place elsewhere: ${present}.`,
           )
         : pickLocalized(`Votre séance : ${present}.`, `Your session: ${present}.`),
     cancelled: pickLocalized(
-      `Votre séance du ${old} est annulée.`,
-      `Your session on ${old} has been cancelled.`,
+      `Votre séance est annulée : ${oldDay}${zone(old)}.`,
+      `Your session has been cancelled: ${oldDay}${zone(old)}.`,
     ),
   }[news ?? 'planned'];
   const place = news !== 'cancelled' && placeOf(now);

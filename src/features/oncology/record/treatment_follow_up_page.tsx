@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import IcOutlineAddComment from '~icons/ic/outline-add-comment';
 import IcOutlineVerifiedUser from '~icons/ic/outline-verified-user';
 import { useActivePatientId } from '../../../core/account/active_patient';
-import { keptTreatmentProvider } from '../../../core/patient/treatments';
+import { hasToldFever, keptTreatmentProvider } from '../../../core/patient/treatments';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
@@ -13,7 +13,9 @@ import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { OncologyEmergencyButton } from '../oncology_buttons';
 import { useOncologyPages } from '../oncology_pages';
+import { FeverNote } from './fever_note';
 import { NoRecordYet } from './no_record_yet';
+import { isWeakened } from './side_effect_report';
 import { SideEffectReportPage } from './side_effect_report_page';
 import { SideEffectsSection } from './side_effects_section';
 import { TreatmentPlansSection } from './treatment_plans_section';
@@ -43,8 +45,9 @@ function Treatment({ patientId }: { patientId: string }) {
     >
       <WaitingReports patientId={patientId} fields={treatment.data?.data.effect_fields ?? null} />
       <AsyncContent of={treatment}>
-        {({ data: { plans, side_effects, effect_fields }, savedAt }) => (
+        {({ data, data: { plans, side_effects, effect_fields }, savedAt }) => (
           <>
+            {isWeakened(plans) && hasToldFever(data) && <FeverNote />}
             <OfflineCopyBanner savedAt={savedAt} busy={treatment.isFetching} onRetry={treatment.refetch} />
             <InfoNote icon={<IcOutlineVerifiedUser />} tone="blue">
               {pickLocalized(

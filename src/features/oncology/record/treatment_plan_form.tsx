@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import type {
   TreatmentPlanParams,
   TreatmentPlanRow,
@@ -10,6 +11,7 @@ import { textOf } from '../../../core/form/text_answer';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { type Format, useFormat } from '../../../core/text/use_format';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { oncologyRecordProvider, professionalPurpose } from './oncology_record';
 import { newsOf } from './session_news';
 import { isToldQuestion, TellField, useSaveAndTell } from './tell_patient';
 import { optionsWith, treatmentModalities, treatmentPlanStatuses } from './treatment_words';
@@ -50,16 +52,22 @@ const questionsAbout = (plan: TreatmentPlanRow | null) =>
     },
   ] as const satisfies Questions;
 
-/** The sessions to which a patient would still come once her treatment is stopped. */
-const cancelledBy = (plan: TreatmentPlanRow | null, status: string): TreatmentSessionRow[] =>
-  status !== 'STOPPED' || plan?.status === 'STOPPED'
-    ? []
-    : (plan?.sessions ?? []).filter((session) => newsOf(session, { ...session, status: 'CANCELLED' }));
+/**
+ * The sessions to which a patient would still come once her treatment is stopped, or for which she may still come since
+ * that answer was lost.
+ */
+const cancelledBy = (plan: TreatmentPlanRow | null, status: string): TreatmentSessionRow[] => {
+  if (status !== 'STOPPED') return [];
+  const before = plan?.status === 'STOPPED' ? 'CANCELLED' : 'SCHEDULED';
+  return (plan?.sessions ?? []).filter(
+    (session) => session.status === before && newsOf(session, { ...session, status: 'CANCELLED' }),
+  );
+};
 
 /** What she reads of it. */
 const wordsOfStop = (pickLocalized: PickLocalized, format: Format, plan: TreatmentPlanRow): string => {
-  const days = cancelledBy(plan, 'STOPPED').map(({ scheduled_at }) =>
-    format.fullMoment(new Date(scheduled_at)),
+  const days = cancelledBy(plan, 'STOPPED').map(
+    ({ scheduled_at }) => format.fullMoment(new Date(scheduled_at)) + format.zone(scheduled_at),
   );
   return pickLocalized(
     `Votre traitement « ${plan.title} » est arrêté. Ne venez plus à ces séances : ${days.join(' ; ')}.`,
@@ -88,6 +96,11 @@ export function TreatmentPlanForm({ patientId, name, plan }: TreatmentPlanFormPr
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const saveAndTell = useSaveAndTell(patientId, name);
+  const holders = useQueryClient();
+  const readAgain = async ({ id }: TreatmentPlanRow) => {
+    const { plans } = await holders.fetchQuery(oncologyRecordProvider(patientId, professionalPurpose));
+    return plans?.find((each) => each.id === id) ?? null;
+  };
   const { save } = useEntrySaving({
     patientId,
     opened: plan,
@@ -115,12 +128,14 @@ export function TreatmentPlanForm({ patientId, name, plan }: TreatmentPlanFormPr
             : undefined
         }
         explain={explainEntry}
-        save={({ modality, title, description, status, startOn, endOn, isTold }, sending) => {
+        save={async ({ modality, title, description, status, startOn, endOn, isTold }, sending) => {
           const sent = { modality, title, description, status, start_on: startOn, end_on: endOn };
-          if (!plan || !isTold || cancelledBy(plan, status).length === 0) return save(sent, sending);
+          // A colleague may have added a session meanwhile, which ends with the others.
+          const now = plan && isTold && status === 'STOPPED' ? await readAgain(plan) : null;
+          if (!now || cancelledBy(now, status).length === 0) return save(sent, sending);
           return saveAndTell({
             save: () => save(sent, sending),
-            text: wordsOfStop(pickLocalized, format, plan),
+            text: wordsOfStop(pickLocalized, format, now),
             done: ['Traitement arrêté', 'Treatment stopped'],
           });
         }}
