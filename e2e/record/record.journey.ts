@@ -81,6 +81,6 @@ test('a professional on another phone reads the card that a patient shows', asyn
   await press(doctor, 'Ouvrir');
   await expect(doctor.getByRole('heading', { name: 'Nsimba Makiese Grâce' })).toBeVisible();
   await expect(doctor.getByText('Pénicilline, Arachide')).toBeVisible();
-  await expect(doctor.getByRole('link', { name: /^Appeler Ilunga/ })).toHaveAttribute('href', /^tel:\+243/);
+  await expect(doctor.getByRole('link', { name: /^\+243/ })).toHaveAttribute('href', /^tel:\+243/);
   await phone.close();
 });

@@ -7,6 +7,7 @@ import { usePage } from '../../core/navigation/page_context';
 import { pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { toneStyle } from '../../core/text/tone';
+import { labelled } from '../../core/text/wording';
 import { IconButton } from '../../core/ui/buttons/icon_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
@@ -53,11 +54,10 @@ function Comparison({ indicator }: { indicator: IndicatorRow }) {
   if (previous == null) return null;
   const change = typeof indicator.value === 'number' ? Math.sign(indicator.value - previous) : 0;
   const Trend = { '-1': IcRoundTrendingDown, 0: IcRoundTrendingFlat, 1: IcRoundTrendingUp }[String(change)];
-  const value = formatIndicatorValue(previous);
   return (
     <span className={styles.trend}>
       {Trend && <Trend aria-hidden="true" />}
-      {pickLocalized(`Période précédente : ${value}`, `Previous period: ${value}`)}
+      {labelled(pickLocalized, ['Période précédente', 'Previous period'], formatIndicatorValue(previous))}
     </span>
   );
 }

@@ -1,8 +1,9 @@
+import type { ReactNode } from 'react';
 import styles from './labelled_fact.module.css';
 
 interface LabelledFactProps {
   label: string;
-  value: string;
+  value: ReactNode;
   /** For what mustn't be overlooked, such as an allergy. */
   alert?: boolean;
 }

@@ -2,8 +2,6 @@ import IcRoundBlock from '~icons/ic/round-block';
 import IcRoundHourglassEmpty from '~icons/ic/round-hourglass-empty';
 import IcRoundLock from '~icons/ic/round-lock';
 import type { PresentedRecord, SharedRecordRow } from '../../../../contract/connect/conferences';
-import { entriesInOrder } from '../../../core/backend/json_map';
-import { ageInYears } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import type { Wording } from '../../../core/text/wording';
@@ -67,7 +65,7 @@ function Summary({ record }: { record: PresentedRecord }) {
   const text = useWording();
   const { name, age, sex, blood_group } = record;
   const isEmpty = Object.keys(sections).every((section) => !record[section as keyof typeof sections]?.length);
-  const years = typeof age === 'number' ? ageInYears(pickLocalized, age) : '—';
+  const years = `${age ?? '—'} ${pickLocalized(age === 1 ? 'an' : 'ans', 'y')}`;
   return (
     <>
       <h2 className={styles.person}>
@@ -90,12 +88,9 @@ function Summary({ record }: { record: PresentedRecord }) {
   );
 }
 
-/** What is noted comes first, then what is said of it, then its day. */
-const orderOfLine = ['substance', 'label', 'test', 'reason', 'reaction', 'value', 'unit', 'facility', 'on'];
-
 const lineText = (line: Line): string =>
   typeof line === 'string'
     ? line
-    : entriesInOrder(line, orderOfLine)
-        .flatMap(([, value]) => value ?? [])
+    : Object.values(line)
+        .flatMap((value) => value ?? [])
         .join(' · ');

@@ -40,7 +40,7 @@ export function OfferCard({ offer, onOrder }: OfferCardProps) {
       </ul>
       <div className={styles.end}>
         <strong>
-          {pickLocalized('Total : ', 'Total: ')}
+          {'Total\u00a0: '}
           {amount(offer.total_minor)}
         </strong>
         <PrimaryButton label={pickLocalized('Commander', 'Order')} onPress={onOrder} />

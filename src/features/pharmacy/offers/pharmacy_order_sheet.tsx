@@ -118,7 +118,6 @@ export function PharmacyOrderSheet(props: PharmacyOrderSheetProps) {
 }
 
 function OrderedItems({ offer, warnings }: Pick<PharmacyOrderSheetProps, 'offer' | 'warnings'>) {
-  const pickLocalized = usePickLocalized();
   const format = useFormat();
   const amount = useOfferAmount(offer);
   const { value, change } = useFormField('items');
@@ -142,7 +141,7 @@ function OrderedItems({ offer, warnings }: Pick<PharmacyOrderSheetProps, 'offer'
         />
       ))}
       <strong className={styles.total}>
-        {pickLocalized('Total : ', 'Total: ')}
+        {'Total\u00a0: '}
         {amount(totalOf(offer, chosen))}
       </strong>
     </>

@@ -3,6 +3,7 @@ import IcRoundTimeline from '~icons/ic/round-timeline';
 import type { PrescriptionActivityRow } from '../../../../contract/pharmacy/my_prescriptions';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { labelled } from '../../../core/text/wording';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -73,8 +74,7 @@ function Activity({ activity }: { activity: PrescriptionActivityRow }) {
       ))}
       {remaining.length > 0 && (
         <p className={styles.missing}>
-          {pickLocalized('Reste à acheter : ', 'Still to buy: ')}
-          {remaining.join(', ')}
+          {labelled(pickLocalized, ['Reste à acheter', 'Still to buy'], remaining.join(', '))}
         </p>
       )}
     </>

@@ -46,7 +46,7 @@ export function PharmacyOrderCard({ order, organisationId, place }: PharmacyOrde
       <p className={styles.small}>{format.date(order.created_at)}</p>
       {isDelivery(order) && (
         <p>
-          {pickLocalized('Livrer à : ', 'Deliver to: ')}
+          {`${pickLocalized('Livrer à', 'Deliver to')}\u00a0: `}
           {[order.delivery_address, order.delivery_zone, order.contact_phone].filter(Boolean).join(' — ')}
         </p>
       )}
@@ -60,8 +60,11 @@ export function PharmacyOrderCard({ order, organisationId, place }: PharmacyOrde
       </ul>
       {elsewhere.length > 0 && (
         <p className={styles.small}>
-          {pickLocalized('Déjà acheté ailleurs : ', 'Already bought elsewhere: ')}
-          {elsewhere.join(', ')}
+          {labelled(
+            pickLocalized,
+            ['Déjà acheté ailleurs', 'Already bought elsewhere'],
+            elsewhere.join(', '),
+          )}
         </p>
       )}
       {elsewhere.length > 0 && steps.length > 0 && (

@@ -1,19 +1,17 @@
 import { useMutation } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
-import IcRoundCall from '~icons/ic/round-call';
 import IcRoundQrCodeScanner from '~icons/ic/round-qr-code-scanner';
 import type { SharedSummaryRow } from '../../../../contract/record/record';
 import { useOnboardingState } from '../../../core/account/onboarding';
 import { callAppRpc } from '../../../core/backend/backend';
 import { mustBeOk, refusalSentences, refusalText } from '../../../core/errors/refusal';
-import { callAddress } from '../../../core/platform/emergency_numbers';
+import { callAddress, inOneLine } from '../../../core/platform/emergency_numbers';
 import { contactRelationLabel } from '../../../core/reference/contact_relations';
 import { ageInYears } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
-import { LinkButton } from '../../../core/ui/buttons/link_button';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
@@ -157,13 +155,24 @@ function SharedSummary({ summary }: { summary: SharedSummaryRow }) {
       {emergency_contact?.name && (
         <LabelledFact
           label={pickLocalized('Personne à contacter', 'Contact person')}
-          value={[
-            emergency_contact.name,
-            emergency_contact.relation && contactRelationLabel(pickLocalized, emergency_contact.relation),
-            emergency_contact.phone,
-          ]
-            .filter(Boolean)
-            .join(' — ')}
+          value={
+            <>
+              {[
+                emergency_contact.name,
+                emergency_contact.relation && contactRelationLabel(pickLocalized, emergency_contact.relation),
+              ]
+                .filter(Boolean)
+                .join(' — ')}
+              {emergency_contact.phone && (
+                <>
+                  {' — '}
+                  <a className={styles.phone} href={callAddress(emergency_contact.phone)}>
+                    {inOneLine(emergency_contact.phone)}
+                  </a>
+                </>
+              )}
+            </>
+          }
         />
       )}
       <p className={styles.log}>
@@ -172,13 +181,6 @@ function SharedSummary({ summary }: { summary: SharedSummaryRow }) {
           "This access is recorded in the patient's access log.",
         )}
       </p>
-      {emergency_contact?.name && emergency_contact.phone && (
-        <LinkButton
-          icon={<IcRoundCall />}
-          label={pickLocalized(`Appeler ${emergency_contact.name}`, `Call ${emergency_contact.name}`)}
-          href={callAddress(emergency_contact.phone)}
-        />
-      )}
     </Card>
   );
 }

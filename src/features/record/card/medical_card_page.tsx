@@ -10,6 +10,7 @@ import { ageInYears } from '../../../core/text/counted';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
+import { labelled } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { CardFactLine } from '../../../core/ui/facts/card_fact_line';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
@@ -64,8 +65,11 @@ function MedicalCard({ overview }: { overview: RecordOverview }) {
           <p className={styles.name}>{full_name}</p>
           {birth && <p>{birth.filter(Boolean).join(' • ')}</p>}
           <p>
-            {pickLocalized('Groupe sanguin : ', 'Blood group: ')}
-            {bloodGroupText(pickLocalized, overview) ?? pickLocalized('Non renseignée', 'Not provided')}
+            {labelled(
+              pickLocalized,
+              ['Groupe sanguin', 'Blood group'],
+              bloodGroupText(pickLocalized, overview) ?? pickLocalized('Non renseignée', 'Not provided'),
+            )}
           </p>
         </div>
       </div>

@@ -7,7 +7,7 @@ import { birthRecordOf, knownBirth } from './birth_questions';
 test.each<[Partial<BirthInfoRow>, string]>([
   [{ gestational_age_days: 268, birth_weight_g: 3200 }, 'Âge gestationnel 38 SA 2 j · 3200 g'],
   [{ preterm: true }, 'prématuré(e) · Non renseignée — touchez pour compléter'],
-  [{ birth_weight_g: 3200, birth_length_cm: 49.5, apgar_1: 8 }, '3200 g · 49,5 cm · Apgar 8/—/—'],
+  [{ birth_weight_g: 3200, birth_length_cm: 49.5, apgar_1: 8 }, '3200 g · 49.5 cm · Apgar 8/—/—'],
   [{ birth_weight_g: 3200, apgar_5: 8, corrected_age_days: 100 }, '3200 g · âge corrigé 3 mois'],
 ])('%o is told as "%s"', (info, summary) => {
   const shown = birthSummary(pickIn('fr'), { ...nothingKnown, ...info });

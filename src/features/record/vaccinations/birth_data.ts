@@ -38,7 +38,7 @@ export function birthSummary(pickLocalized: PickLocalized, info: BirthInfoRow): 
     age != null && `${pickLocalized('Âge gestationnel', 'Gestational age')} ${gestationText(age)}`,
     info.preterm && pickLocalized('prématuré(e)', 'preterm'),
     weight != null && `${weight}\u00a0g`,
-    length != null && `${pickLocalized(String(length).replace('.', ','), String(length))}\u00a0cm`,
+    length != null && `${length}\u00a0cm`,
     info.apgar_1 != null && `Apgar ${info.apgar_1}/${score(info.apgar_5)}/${score(info.apgar_10)}`,
     info.corrected_age_days != null &&
       `${pickLocalized('âge corrigé', 'corrected age')} ${formatChildAge(pickLocalized, info.corrected_age_days)}`,
