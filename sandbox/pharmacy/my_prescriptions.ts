@@ -13,7 +13,7 @@ import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
 import { offerFrom, offersIn, sumOf } from './offers';
-import { leftToSell, startTreatment, wasGivenThere } from './sales';
+import { leftToSell, startTreatment } from './sales';
 import type { Prescription, PrescriptionItem } from './tables';
 
 const signedVersionOf = ({ prescriptionVersions }: Tables, prescriptionId: string) =>
@@ -46,7 +46,7 @@ function trackingOf(tables: Tables, clock: Clock, prescription: Prescription): P
     const hasEnded = plan?.endDate ? plan.endDate < clock.today() : false;
     return {
       item_id: line.id,
-      bought: leftToSell(tables, line) === 0 || (plan !== undefined && wasGivenThere(tables, plan)),
+      bought: leftToSell(tables, line) === 0,
       treatment: plan ? (isRunning && !hasEnded ? 'ACTIVE' : 'COMPLETED') : null,
     };
   });

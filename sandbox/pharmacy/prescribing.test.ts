@@ -170,11 +170,10 @@ test('what is prescribed in a hospital the nurses give, and only at home is it h
   const [toBuy, bought] = tracked?.items ?? [];
   const { data } = await inpatient.rest.from('prescription_versions').select('qr_token').throwOnError();
   // Her daughter brings it to the ward.
-  await (await signIn('pharmacy')).call('confirm_prescription_sale', {
-    p_org: seedId('organisation PHARMACY'),
-    p_token: data[0]?.qr_token ?? '',
-    p_lines: [{ item_id: bought?.item_id ?? '' }],
-  });
+  const pharmacy = await signIn('pharmacy');
+  const [p_org, p_token] = [seedId('organisation PHARMACY'), data[0]?.qr_token ?? ''];
+  const p_lines = [{ item_id: bought?.item_id ?? '' }];
+  await pharmacy.call('confirm_prescription_sale', { p_org, p_token, p_lines });
   expect(await given()).toHaveLength(3);
   expect(await toTake()).toBe(0);
 
@@ -190,6 +189,9 @@ test('what is prescribed in a hospital the nurses give, and only at home is it h
     { bought: true, treatment: 'ACTIVE' },
     { bought: true, treatment: 'COMPLETED' },
   ]);
+  // What the hospital has given to the end she isn't sold a second time.
+  const opened = await pharmacy.call('pharmacy_open_prescription', { p_org, p_token });
+  expect(opened?.items?.map(({ remaining }) => remaining !== 0)).toEqual([true, false, false]);
   const p_item = toBuy?.item_id ?? '';
   await inpatient.call('create_plan_from_prescription', { p_item, p_reminder_times: ['08:00', '20:00'] });
   expect(await toTake()).toBe(2);

@@ -16,9 +16,24 @@ export function mustServe(caller: Caller, { organisations }: Tables, organisatio
   return caller.mustBeSignedIn();
 }
 
-/** How much of a line is still to be bought. A line of which nothing is left counts as bought. */
-export function leftToSell({ dispensations }: Tables, { id, quantity }: PrescriptionItem): number {
-  const sold = dispensations
+/** Whether a hospital has given a medicine to the end. */
+const wasGivenThere = (tables: Tables, { id, patientId, lastDoseAt }: MedicationPlan): boolean =>
+  tables.medicationDoses.find(
+    ({ planId, scheduledAt, takenAt }) =>
+      planId === id &&
+      scheduledAt === lastDoseAt &&
+      takenAt !== null &&
+      wasInHospital(tables, patientId, takenAt),
+  ) !== undefined;
+
+/**
+ * How much of a line is still to be bought, which is nothing where a hospital has given it. A line of which nothing is left
+ * counts as bought.
+ */
+export function leftToSell(tables: Tables, { id, quantity }: PrescriptionItem): number {
+  const plan = tables.medicationPlans.find(({ prescriptionItemId }) => prescriptionItemId === id);
+  if (plan && wasGivenThere(tables, plan)) return 0;
+  const sold = tables.dispensations
     .where(({ itemId }) => itemId === id)
     .reduce((sum, dispensation) => sum + dispensation.quantity, 0);
   return Math.max(0, Math.round((quantity - sold) * 1000) / 1000);
@@ -102,16 +117,6 @@ export function startTreatment(
     })
   );
 }
-
-/** Whether a hospital has given a medicine to the end, so that nobody has to buy it. */
-export const wasGivenThere = (tables: Tables, { id, patientId, lastDoseAt }: MedicationPlan): boolean =>
-  tables.medicationDoses.find(
-    ({ planId, scheduledAt, takenAt }) =>
-      planId === id &&
-      scheduledAt === lastDoseAt &&
-      takenAt !== null &&
-      wasInHospital(tables, patientId, takenAt),
-  ) !== undefined;
 
 /**
  * Whoever goes home goes on with what was bought for her. What only the ward had is over, and can be bought and begun at

@@ -17,8 +17,8 @@ export const explainSale = refusalSentences({
     'This is more than is left to dispense on this prescription. Open it again to see what is left.',
   ],
   FORBIDDEN: [
-    'Cette ordonnance ne peut plus être délivrée : fermez cette fenêtre pour lire pourquoi.',
-    'This prescription can no longer be dispensed: close this window to read why.',
+    'Cette ordonnance ne peut plus être délivrée. La page de la pharmacie dit pourquoi.',
+    'This prescription can no longer be dispensed. The pharmacy page says why.',
   ],
   INSUFFICIENT_STOCK: [
     "Ce lot n'en contient plus assez. Choisissez un autre lot ou une quantité plus petite.",

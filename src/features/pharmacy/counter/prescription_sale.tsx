@@ -5,7 +5,6 @@ import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { OpenedPrescription, OpenedPrescriptionItem } from '../../../../contract/pharmacy/counter';
 import type { RefusalCode } from '../../../../contract/refusal_code';
 import { callAppRpc } from '../../../core/backend/backend';
-import { toAppError } from '../../../core/errors/app_error';
 import { refusalText } from '../../../core/errors/refusal';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
@@ -152,8 +151,8 @@ export function PrescriptionSale({
       const isSoldElsewhere = refusalText(failure).includes('MORE_THAN_PRESCRIBED' satisfies RefusalCode);
       if (isSoldElsewhere) tellSoldElsewhere();
       else tell(failure);
-      // Without an answer it may have arrived all the same: only the prescription itself can tell.
-      if (isSoldElsewhere || toAppError(failure).kind === 'network') onSold(leaveOut());
+      // Without an answer it may have arrived all the same, and after a refusal it may be over: only itself can tell.
+      onSold(leaveOut());
     }
   }
 
