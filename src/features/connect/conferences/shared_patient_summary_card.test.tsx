@@ -19,9 +19,9 @@ test('a record shows what it holds, and no heading for what it doesn’t', () =>
   };
   expect(linesOf({ purpose: 'Un avis', record: record as PresentedRecord })).toEqual([
     'Un avis',
-    'Nsimba Grâce · — · ',
+    'Nsimba Grâce · — y · ',
     'Lab results (1 year)',
-    'Glycémie · 5.1 · 26/12/2026',
+    '26/12/2026 · Glycémie · 5.1',
     'Goutte épaisse',
   ]);
 });
