@@ -64,8 +64,12 @@ test('a wound is shown to one doctor, without a network in between, and comes ba
   await context.setOffline(false);
   await expect(photos(page)).toHaveCount(1);
   await expect(page.getByText(/^Image non envoyée/)).toBeHidden();
+  // They have arrived, and nobody looks at them.
+  const isUnseen = page.getByText(/^Aucun médecin n'a /);
+  await expect(isUnseen).toBeVisible();
   await sendTo(page, 'Envoyer à mon médecin', /Tshimanga/);
   await expect(page.getByText("En attente de l'avis du médecin")).toBeVisible();
+  await expect(isUnseen).toBeHidden();
 
   const doctor = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(doctor, 'doctor');
@@ -99,8 +103,10 @@ test('a wound is shown to one doctor, without a network in between, and comes ba
   await open(page, '/notifications');
   await page.getByRole('button', { name: /^Un médecin a examiné vos photos/ }).click();
   await expect(page.getByText(opinion)).toBeVisible();
+  await expect(isUnseen).toBeHidden();
   await addPhoto(page);
   await expect(photos(page)).toHaveCount(3);
+  await expect(isUnseen).toBeVisible();
   const address = new URL(page.url()).hash.slice(1);
   await sendTo(page, 'Renvoyer au médecin', /Mukendi/);
   await expect(page.getByText("En attente de l'avis du médecin")).toBeVisible();

@@ -65,6 +65,7 @@ export function PhotoCasePage({ caseId, isReviewer = false }: PhotoCasePageProps
               subtitle={
                 <>
                   {photoCaseStatuses.label(pickLocalized, photoCase.status)}
+                  {!isReviewer && <Unseen of={photoCase} />}
                   {photoCase.description && <span className={styles.written}>{photoCase.description}</span>}
                 </>
               }
@@ -97,6 +98,28 @@ export function PhotoCasePage({ caseId, isReviewer = false }: PhotoCasePageProps
         )}
       </AsyncContent>
     </SimplePage>
+  );
+}
+
+/** Whoever has taken a photo may take it for sent. */
+function Unseen({ of: { status, clinical_photos, reviewed_at } }: { of: PhotoCase }) {
+  const pickLocalized = usePickLocalized();
+  const latest = clinical_photos.at(-1)?.taken_at;
+  if (latest === undefined) return null;
+  const isNew = status === 'REVIEWED' && reviewed_at != null && Date.parse(latest) > Date.parse(reviewed_at);
+  if (status !== 'OPEN' && !isNew) return null;
+  return (
+    <strong className={styles.written}>
+      {isNew
+        ? pickLocalized(
+            "Aucun médecin n'a vu les photos ajoutées depuis cet avis.",
+            'No doctor has seen the photos that were added since this opinion.',
+          )
+        : pickLocalized(
+            "Aucun médecin n'a ces photos pour l'instant.",
+            'No doctor has these photos for now.',
+          )}
+    </strong>
   );
 }
 
