@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { EmergencyCategory } from '../../contract/emergency';
+import type { EmergencyCategory, EmergencyStatus } from '../../contract/emergency';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import { decide, newDevice, signedInDevice } from '../../sandbox/test_client';
 import { enterReachable } from '../connect/closed_phone';
@@ -411,11 +411,30 @@ test('the news that somebody comes lead back to the alert, and open no second on
   await callForHelp(page);
   await page.getByRole('button', { name: "Annuler l'urgence" }).waitFor();
   const offered = (await nurse.call('professional_worklist'))?.find(({ kind }) => kind === 'EMERGENCY');
-  await nurse.call('accept_emergency', { p_event: offered?.item_id ?? '' });
-  await page.getByRole('status').getByRole('button', { name: 'Ouvrir' }).click();
+  const p_event = offered?.item_id ?? '';
+  const report = (p_status: EmergencyStatus) =>
+    nurse.call('update_emergency_status', { p_event, p_status, p_note: null });
+  await nurse.call('accept_emergency', { p_event });
+  await expect(page.getByRole('heading', { name: /^Un professionnel a pris en charge/ })).toBeVisible();
+  const banner = page.getByRole('status').getByRole('button', { name: 'Ouvrir' });
+  // Over the buttons that call for help it tells nothing new.
+  await expect(banner).toBeHidden();
+  await press(page, 'Écrire ou appeler');
+  await expect(page).toHaveURL(/connect/);
+  await report('EN_ROUTE');
+  await banner.click();
   await expect(page).toHaveURL(/emergency$/);
   await page.goBack();
   await expect(page.getByRole('button', { name: /^Votre urgence est en cours/ })).toBeVisible();
+
+  await open(page, '/profile');
+  await press(page, 'Se déconnecter');
+  await expect(page.getByRole('dialog')).toContainText('Votre urgence est encore en cours');
+  await press(page, 'Annuler');
+  await report('ON_SITE');
+  await report('CLOSED');
+  await press(page, 'Se déconnecter');
+  await expect(page.getByRole('button', { name: 'Commencer' })).toBeVisible();
 });
 
 test('an emergency that somebody can’t take keeps its place, and no other one comes under her finger', async ({

@@ -1,7 +1,8 @@
 import { currentHolders } from '../../core/account/holders';
 import { homeSummaryProvider } from '../../core/account/home_summary';
+import { openEmergenciesProvider } from '../../core/account/open_emergencies';
 import { professionalWorklistProvider } from '../../core/account/professional_worklist';
-import type { JsonMap } from '../../core/backend/json_map';
+import { type JsonMap, jsonMapOrEmpty } from '../../core/backend/json_map';
 import { signedInUserId } from '../../core/backend/stored_session';
 import { keptByPerson } from '../../core/offline/kept_by_person';
 import { readAllSecureMaps } from '../../core/offline/secure_map';
@@ -44,7 +45,7 @@ async function holdsPatientNotes(): Promise<boolean> {
   });
 }
 
-/** She has taken an emergency: whoever has called for help looks for nobody else. */
+/** She has taken an emergency, and somebody waits for her. */
 async function isAwaited(): Promise<boolean> {
   if (isPatient()) return false;
   // After a reload nothing may have read it yet.
@@ -57,16 +58,32 @@ async function isAwaited(): Promise<boolean> {
 const longestReading = 2_000;
 
 const longestAlarm = 60 * 60_000;
+const longestEmergency = 12 * 60 * 60_000;
+
+/** The calls for help that this phone has kept: she may have looked last at another one than the latest. */
+async function readAlerts(userId: string, longest: number): Promise<JsonMap[]> {
+  const kept = await keptByPerson('tuvela.emergency_alert.v1', ({ owner }) => String(owner)).load(userId);
+  const all = kept ? [kept, ...((kept.others as JsonMap[] | undefined) ?? [])] : [];
+  return all.filter(
+    ({ isEndRead, triedAt }) => !isEndRead && Number(serverNow()) - Number(triedAt) < longest,
+  );
+}
+
+/** She has called for help, and somebody may be on the way. */
+async function isHelpComing(): Promise<boolean> {
+  const alerts = await readAlerts(signedInUserId(), longestEmergency);
+  const raised = alerts.flatMap(({ result }) => jsonMapOrEmpty(result).eventId ?? []);
+  if (raised.length === 0) return false;
+  const reading = currentHolders().fetchQuery({ ...openEmergenciesProvider, retry: false });
+  const open = await withTimeLimit(reading, longestReading).catch(() => null);
+  // Where nobody can tell, somebody may still come.
+  return open === null || open.some((id) => raised.includes(id));
+}
 
 /** An alert that nobody has answered yet is sent, or called off, as long as she who has raised it is signed in. */
 export async function costOfAlert(userId: string): Promise<Wording | false> {
-  const alerts = keptByPerson('tuvela.emergency_alert.v1', ({ owner }) => String(owner));
-  const kept = await alerts.load(userId);
-  // She may have looked last at another one, which somebody has answered.
-  const unanswered = [kept, ...((kept?.others as JsonMap[] | undefined) ?? [])].find(
-    (each) =>
-      each?.result === null && !each.isEndRead && Number(serverNow()) - Number(each.triedAt) < longestAlarm,
-  );
+  const alerts = await readAlerts(userId, longestAlarm);
+  const unanswered = alerts.find(({ result }) => result === null);
   if (!unanswered) return false;
   const { isTakenBack, mayHaveArrived } = unanswered;
   if (isTakenBack) {
@@ -96,6 +113,10 @@ export async function readSignOutCosts(): Promise<Wording[]> {
   const unsent = await readUnsent(lostOutboxes, signedInUserId());
   const costs: (Wording | false)[] = [
     await costOfAlert(signedInUserId()),
+    (await isHelpComing()) && [
+      'Votre urgence est encore en cours : déconnecté(e), vous ne verrez pas qui vient, et personne ne pourra vous écrire ni vous appeler ici.',
+      'Your emergency is still going on: signed out, you will not see who is coming, and nobody can write to you or call you here.',
+    ],
     (await isAwaited()) && [
       "Quelqu'un vous attend pour une urgence. Si vous ne pouvez plus venir, dites-le d'abord.",
       "Somebody is waiting for you in an emergency. If you can't come any more, say so first.",

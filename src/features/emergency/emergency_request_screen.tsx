@@ -5,6 +5,7 @@ import IcRoundEmergency from '~icons/ic/round-emergency';
 import type { EmergencyCategory } from '../../../contract/emergency';
 import { homeSummaryProvider } from '../../core/account/home_summary';
 import { useOnboardingState } from '../../core/account/onboarding';
+import { openEmergenciesProvider } from '../../core/account/open_emergencies';
 import { professionalWorklistProvider } from '../../core/account/professional_worklist';
 import { usePage, useWhileOpen } from '../../core/navigation/page_context';
 import { keepOpen } from '../../core/navigation/page_stack';
@@ -32,7 +33,6 @@ import {
 } from './emergency_alert';
 import { EmergencyNumbers } from './emergency_numbers';
 import styles from './emergency_request_screen.module.css';
-import { openEmergenciesProvider } from './emergency_service';
 import { emergencyCategories } from './emergency_words';
 import { RunningAlert } from './running_alert';
 

@@ -1,11 +1,11 @@
 import { queryOptions } from '@tanstack/react-query';
-import {
-  beingHelped,
-  type EmergencyCategory,
-  type EmergencyStatus,
-  type EmergencyTables,
-  type EmergencyTriggerRow,
+import type {
+  EmergencyCategory,
+  EmergencyStatus,
+  EmergencyTables,
+  EmergencyTriggerRow,
 } from '../../../contract/emergency';
+import { readOpenEmergencies } from '../../core/account/open_emergencies';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { fieldsOf, jsonMapOrEmpty } from '../../core/backend/json_map';
 import { callAppRpcFirst } from '../../core/backend/urgent_call';
@@ -68,17 +68,6 @@ async function readEmergencyStatus(eventId: string): Promise<EmergencyEventStatu
   };
 }
 
-/** Those of hers for which somebody may come, or is there. */
-async function readOpenEmergencies(): Promise<string[]> {
-  const { rest } = await readBackendClient();
-  const { data } = await rest
-    .from('emergency_events')
-    .select('id')
-    .in('status', ['OPEN', ...beingHelped])
-    .throwOnError();
-  return data.map(({ id }) => id);
-}
-
 const cancelEmergencyRequest = (eventId: string): Promise<null> =>
   callAppRpc('update_emergency_status', {
     p_event: eventId,
@@ -117,10 +106,3 @@ export const emergencyStatusProvider = (eventId: string) =>
     staleTime: 0,
     retry: false,
   });
-
-/** Also those that she has raised on another phone. */
-export const openEmergenciesProvider = queryOptions({
-  queryKey: ['open_emergencies'],
-  queryFn: readOpenEmergencies,
-  staleTime: 0,
-});

@@ -17,11 +17,12 @@ import { openNews } from './open_news';
 
 const bannerShownFor = 5_000;
 
+const isAt = (path: string): boolean => pathOf(currentFullLocation()) === path;
+
 /** Whoever has typed a dangerous value reads what to do already: a banner would cover the buttons with which she does. */
 function isBeingRead(sentence: string): boolean {
   // Whoever has children is told to see whom it is about; where she has just typed the value, she knows.
-  const isTyping = pathOf(currentFullLocation()) === '/measurements/add';
-  const [said = sentence] = isTyping ? sentence.split(/\s?: /) : [];
+  const [said = sentence] = isAt('/measurements/add') ? sentence.split(/\s?: /) : [];
   return [...document.querySelectorAll<HTMLElement>('main [role="status"]')].some(
     // What lies below another page has no place of its own.
     ({ offsetParent, textContent }) => offsetParent != null && textContent.includes(said),
@@ -41,6 +42,8 @@ export async function handleForegroundPush(message: PushPayload): Promise<void> 
   if (arePagesCovered()) return tuvelaBackgroundMessage(message);
   const conversationId = data.conversation_id;
   if (conversationId && conversationId === openConversationProvider.getState().id) return;
+  // Her page tells by itself how far the help is, and its buttons call for more; all else can be read later.
+  if (isAt('/emergency') && data.kind !== 'MESSAGE' && data.kind !== 'CALL_MISSED') return;
   if (notification?.body && isBeingRead(notification.body)) return;
   const text = notification?.body ?? data.body ?? '';
   showInAppMessageBanner({
