@@ -118,6 +118,15 @@ test('a doctor isn’t told that a patient comes whom nothing may reach', async 
   await press(page, 'Consulter maintenant');
   await expect(page.getByRole('dialog')).toContainText("Appelez-le d'abord.");
   await expect(page.getByRole('dialog')).not.toContainText('Le patient est prévenu');
+  await press(page, 'Démarrer');
+  await expect(page).toHaveURL(/#\/teleconsult\/[\w-]+$/);
+  await page.goBack();
+  await press(page, 'Orienter vers un spécialiste');
+  await press(page, 'Rechercher');
+  await page.getByRole('radio', { name: /Mukendi Ilunga Sarah/ }).check();
+  await fill(page, { 'Mission : ce que vous attendez du spécialiste': 'Tension qui résiste au traitement' });
+  await press(page, 'Envoyer la demande');
+  await expect(page.getByText('Demande envoyée au spécialiste.', { exact: true })).toBeVisible();
 });
 
 test('a record that its owner closes goes from the page that a professional has open', async ({

@@ -1,8 +1,7 @@
-import { useQuery } from '@tanstack/react-query';
 import IcRoundCall from '~icons/ic/round-call';
 import IcRoundPhoneDisabled from '~icons/ic/round-phone-disabled';
 import IcRoundVideocam from '~icons/ic/round-videocam';
-import { authorisedPatientsProvider } from '../../core/account/authorised_patients';
+import { useIsReached } from '../../core/account/use_is_reached';
 import { callAppRpc } from '../../core/backend/backend';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
@@ -39,9 +38,7 @@ const questions = [
 /** Calls a patient to a consultation right now, and answers its appointment. */
 export function ImmediateConsultationDialog({ patientId, label }: CalledPatient) {
   const pickLocalized = usePickLocalized();
-  const patients = useQuery(authorisedPatientsProvider);
-  // Whoever was taken in without papers has a record, and often no account that could be told.
-  const isReached = patients.data?.find((each) => each.patientId === patientId)?.provisional === false;
+  const isReached = useIsReached(patientId);
   return (
     <FormDialog
       name="immediate consultation"
@@ -63,7 +60,7 @@ export function ImmediateConsultationDialog({ patientId, label }: CalledPatient)
         return id;
       }}
     >
-      {patients.isPending ? null : isReached ? (
+      {isReached === undefined ? null : isReached ? (
         <p>
           {pickLocalized(
             'Le patient est prévenu et rejoint la consultation depuis son téléphone.',

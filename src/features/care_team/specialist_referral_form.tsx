@@ -1,4 +1,5 @@
 import { shortestMission } from '../../../contract/care_team';
+import { useIsReached } from '../../core/account/use_is_reached';
 import { callAppRpc } from '../../core/backend/backend';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
@@ -47,6 +48,7 @@ const questions = [
 /** Lets a professional send a patient to a specialist. */
 export function SpecialistReferralForm({ patientId, label }: ReferredPatient) {
   const pickLocalized = usePickLocalized();
+  const isReached = useIsReached(patientId);
   return (
     <FormDialog
       name="referral"
@@ -63,10 +65,12 @@ export function SpecialistReferralForm({ patientId, label }: ReferredPatient) {
           p_mission: mission,
         });
         showMessageSnack(
-          pickLocalized(
-            'Demande envoyée au spécialiste. Le patient est prévenu.',
-            'Request sent to the specialist. The patient is notified.',
-          ),
+          isReached
+            ? pickLocalized(
+                'Demande envoyée au spécialiste. Le patient est prévenu.',
+                'Request sent to the specialist. The patient is notified.',
+              )
+            : pickLocalized('Demande envoyée au spécialiste.', 'Request sent to the specialist.'),
         );
       }}
     />
