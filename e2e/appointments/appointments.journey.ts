@@ -56,14 +56,15 @@ test('a slot that somebody else took in the meantime is gone, and one’s own is
   await press(page, first);
   await page.getByRole('textbox', { name: 'Motif (facultatif)' }).fill('Toux');
   await press(page, 'Envoyer la demande');
-  await expect(page.getByRole('alert')).toContainText("Ce créneau n'est plus disponible.");
-  await press(page, 'Annuler');
+  const refused = page.getByRole('alert');
+  await expect(refused).toContainText("Ce créneau n'est plus disponible.");
+  await expect(refused).toBeInViewport();
   await expect(slots(page).first()).not.toHaveText(first);
 
   await slots(page).first().click();
   await page.route('**/rpc/request_appointment', loseAnswer, { times: 1 });
   await press(page, 'Envoyer la demande');
-  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await expect(refused).toContainText('Connexion impossible');
   await press(page, 'Envoyer la demande');
   await expect(page.getByText("Demande envoyée. Le médecin doit l'accepter.")).toBeVisible();
 });

@@ -2,10 +2,11 @@ import { useQueryClient } from '@tanstack/react-query';
 import { Activity, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import type { DirectoryRow } from '../../../contract/care_team';
+import { isSureRefusal } from '../../core/errors/refusal';
 import { type KeptAnswers, WithKeptAnswers } from '../../core/form/kept_answers';
 import { useAnswersOfVisit } from '../../core/form/unsaved_answers';
 import { usePage, usePageStep } from '../../core/navigation/page_context';
-import { popOrGo, pushView } from '../../core/navigation/page_stack';
+import { isPageOpen, popOrGo, pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
 import { firstTwoLetters } from '../../core/text/names';
@@ -21,6 +22,7 @@ import { rememberAskedDoctor } from './asked_doctors';
 import { BookingDoctorSearch } from './booking_doctor_search';
 import { type ChosenDoctor, useChosenDoctor } from './chosen_doctor';
 import { createBooking } from './create_booking';
+import { FailedRequest } from './failed_request';
 import { ForWhom, type ForWhomChosen } from './for_whom';
 import { SlotChoice } from './slot_choice';
 import { type ChosenSlot, SlotRequestDialog } from './slot_request_dialog';
@@ -89,14 +91,28 @@ function AppointmentBooking({ patientId, childName, preselected, keptAs, kept }:
     if (step === 0) form.change({ doctor: first });
   }, [form, step, first]);
   const heading = useStepHeading<HTMLDivElement>(doctor ? 1 : 0);
+  const [failure, setFailure] = useState<unknown>(null);
 
   async function sendBookingRequest(slot: ChosenSlot) {
-    const send = (reason: string | null) => book({ ...slot, patientId, reason });
-    const isSent = await pushView<true>(
+    setFailure(null);
+    const send = async (reason: string | null) => {
+      try {
+        await book({ ...slot, patientId, reason });
+        return null;
+      } catch (refusal) {
+        // Where only the answer was lost the slot may be hers: then the dialog stays, and asks for the same one again.
+        if (!isSureRefusal(refusal) || !isPageOpen(page)) throw refusal;
+        return refusal;
+      }
+    };
+    const answer = await pushView<unknown>(
       <SlotRequestDialog slot={slot} childName={childName} form={form} send={send} />,
       'dialog',
     );
-    if (!isSent) return;
+    if (answer !== true) {
+      setFailure(answer ?? null);
+      return;
+    }
     if (doctor) void rememberAskedDoctor(doctor).catch(() => {});
     popOrGo(page, '/appointments', true);
     showMessageSnack(
@@ -113,6 +129,7 @@ function AppointmentBooking({ patientId, childName, preselected, keptAs, kept }:
       subtitle={childName && pickLocalized(`Pour ${childName}`, `For ${childName}`)}
       wide={!doctor}
     >
+      {failure !== null && <FailedRequest failure={failure} />}
       <div ref={heading} tabIndex={-1}>
         <SectionTitle
           title={
@@ -125,10 +142,9 @@ function AppointmentBooking({ patientId, childName, preselected, keptAs, kept }:
       {/* What she has searched for is still there when she comes back. */}
       <Activity mode={doctor ? 'hidden' : 'visible'}>
         <BookingDoctorSearch
-          patientId={patientId}
-          isForChild={childName !== undefined}
           onChoose={(found) => {
             form.change({ doctor: found });
+            setFailure(null);
             show(1);
           }}
         />

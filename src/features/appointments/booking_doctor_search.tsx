@@ -5,7 +5,6 @@ import type { DirectoryRow } from '../../../contract/care_team';
 import { ZonePicker } from '../../core/geo/zone_picker';
 import { facilitySearchProvider } from '../../core/reference/facility_search';
 import { specialtiesCatalogProvider } from '../../core/reference/specialties_catalog';
-import { putFirst } from '../../core/state/put_first';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { firstTwoLetters } from '../../core/text/names';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
@@ -15,23 +14,15 @@ import { useSearch } from '../../core/ui/fields/use_search';
 import { RowColumns } from '../../core/ui/lists/row_columns';
 import { SearchResults } from '../../core/ui/lists/search_results';
 import { AsyncContent } from '../../core/ui/pages/async_content';
-import { Spinner } from '../../core/ui/pages/spinner';
 import { CodeField } from '../care_team/code_field';
 import { DoctorRow } from '../care_team/doctor_row';
 import { hasFoundNobody, professionalDirectory } from '../care_team/professional_directory';
 import { organisationTypeText } from '../dossier/vocabulary/facility_vocabulary';
-import { useOwnDoctors } from './use_own_doctors';
 
 type Criterion = 'SPECIALTY' | 'HOSPITAL' | 'ZONE' | 'NAME';
 
-interface BookingDoctorSearchProps {
-  patientId: string | null;
-  isForChild: boolean;
-  onChoose: (doctor: DirectoryRow) => void;
-}
-
 /** Finds a doctor by one thing that the patient knows; what she chose under the others waits there. */
-export function BookingDoctorSearch({ patientId, isForChild, onChoose }: BookingDoctorSearchProps) {
+export function BookingDoctorSearch({ onChoose }: { onChoose: (doctor: DirectoryRow) => void }) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const [criterion, setCriterion] = useState<Criterion>('SPECIALTY');
@@ -41,7 +32,6 @@ export function BookingDoctorSearch({ patientId, isForChild, onChoose }: Booking
   const [typedName, setTypedName] = useState('');
   /** The one that is searched: it waits for its button. */
   const [name, setName] = useState('');
-  const isOwn = useOwnDoctors(patientId, isForChild);
   const specialties = useQuery(specialtiesCatalogProvider);
   const found = useQuery(
     professionalDirectory(criterion === 'NAME' ? name : '', {
@@ -97,29 +87,25 @@ export function BookingDoctorSearch({ patientId, isForChild, onChoose }: Booking
           busy={found.isFetching}
         />
       )}
-      {isOwn ? (
-        <AsyncContent
-          of={found}
-          isEmpty={hasFoundNobody}
-          empty={pickLocalized('Aucun médecin trouvé.', 'No doctor found.')}
-        >
-          {({ doctors }) => (
-            <RowColumns>
-              {putFirst(doctors, isOwn).map((doctor) => (
-                <DoctorRow
-                  key={doctor.user_id}
-                  doctor={doctor}
-                  initials={firstTwoLetters(doctor.name.trim().toUpperCase())}
-                  trailing={<IcRoundEventAvailable aria-hidden="true" />}
-                  onPress={() => onChoose(doctor)}
-                />
-              ))}
-            </RowColumns>
-          )}
-        </AsyncContent>
-      ) : (
-        <Spinner />
-      )}
+      <AsyncContent
+        of={found}
+        isEmpty={hasFoundNobody}
+        empty={pickLocalized('Aucun médecin trouvé.', 'No doctor found.')}
+      >
+        {({ doctors }) => (
+          <RowColumns>
+            {doctors.map((doctor) => (
+              <DoctorRow
+                key={doctor.user_id}
+                doctor={doctor}
+                initials={firstTwoLetters(doctor.name.trim().toUpperCase())}
+                trailing={<IcRoundEventAvailable aria-hidden="true" />}
+                onPress={() => onChoose(doctor)}
+              />
+            ))}
+          </RowColumns>
+        )}
+      </AsyncContent>
     </>
   );
 }

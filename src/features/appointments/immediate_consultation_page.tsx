@@ -4,7 +4,6 @@ import IcRoundBolt from '~icons/ic/round-bolt';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import IcRoundRefresh from '~icons/ic/round-refresh';
 import type { ImmediateDoctorRow } from '../../../contract/appointments';
-import { toAppError } from '../../core/errors/app_error';
 import { readAnswers } from '../../core/form/answers';
 import { FormMapProvider } from '../../core/form/form_field';
 import type { Questions } from '../../core/form/form_item';
@@ -12,14 +11,12 @@ import { FormItems } from '../../core/form/form_items';
 import { type KeptAnswers, WithKeptAnswers } from '../../core/form/kept_answers';
 import { useAnswersOfVisit } from '../../core/form/unsaved_answers';
 import { push } from '../../core/navigation/page_stack';
-import { putFirst } from '../../core/state/put_first';
-import { useLanguage, usePickLocalized } from '../../core/text/language';
+import { usePickLocalized } from '../../core/text/language';
 import { firstTwoLetters } from '../../core/text/names';
 import { useWording } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
-import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { Form } from '../../core/ui/fields/form';
@@ -28,7 +25,9 @@ import { ItemCard } from '../../core/ui/lists/item_card';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { childCareOverviewProvider } from '../family/family';
 import { myAppointmentsProvider, remoteModeQuestion, renewAppointments } from './appointments';
+import { FailedRequest } from './failed_request';
 import { ForWhom, type ForWhomChosen } from './for_whom';
 import {
   findWaitingRequest,
@@ -36,7 +35,6 @@ import {
   requestImmediateConsultation,
 } from './immediate_request';
 import { ImmediateRequestPanel } from './immediate_request_panel';
-import { useOwnDoctors } from './use_own_doctors';
 
 const questions = [
   remoteModeQuestion,
@@ -105,6 +103,7 @@ function ImmediateConsultation({ patientId, childName, keptAs, kept }: Immediate
         label={pickLocalized('Urgence', 'Emergency')}
         onPress={() => push(childName ? '/emergency?child' : '/emergency')}
       />
+      {sendImmediateRequest.isError && <FailedRequest failure={sendImmediateRequest.error} />}
       {requestId ? (
         <ImmediateRequestPanel id={requestId} onGivenUp={() => setRequestId(null)} />
       ) : (
@@ -116,11 +115,6 @@ function ImmediateConsultation({ patientId, childName, keptAs, kept }: Immediate
           </Form>
           <ReachableDoctors
             asked={sendImmediateRequest.isPending ? sendImmediateRequest.variables : null}
-            failed={
-              sendImmediateRequest.isError
-                ? { doctorId: sendImmediateRequest.variables, failure: sendImmediateRequest.error }
-                : null
-            }
             patientId={patientId}
             isForChild={childName !== undefined}
             onAsk={(doctorId) => !sendImmediateRequest.isPending && sendImmediateRequest.mutate(doctorId)}
@@ -136,23 +130,23 @@ interface ReachableDoctorsProps {
   isForChild: boolean;
   /** The one to whom a request is being sent. */
   asked: string | null;
-  failed: { doctorId: string; failure: unknown } | null;
   onAsk: (doctorId: string) => void;
 }
 
-function ReachableDoctors({ patientId, isForChild, asked, failed, onAsk }: ReachableDoctorsProps) {
+function ReachableDoctors({ patientId, isForChild, asked, onAsk }: ReachableDoctorsProps) {
   const pickLocalized = usePickLocalized();
-  const language = useLanguage();
   const doctors = useQuery(immediateDoctorsProvider);
-  const isOfChild = useOwnDoctors(patientId, isForChild);
-  const isOwn = isForChild ? isOfChild : ({ my_doctor }: ImmediateDoctorRow) => my_doctor;
+  // The list tells who follows its reader; of a child's doctors only the names are known.
+  const ofChild = useQuery({ ...childCareOverviewProvider(patientId ?? ''), enabled: isForChild });
+  const isOwn = ({ name, my_doctor }: ImmediateDoctorRow) =>
+    isForChild ? ofChild.data?.team?.some((each) => each.name === name) : my_doctor;
   const describe = (doctor: ImmediateDoctorRow) => {
     const { general, specialty_fr, specialty_en } = doctor;
     const own = isForChild
       ? pickLocalized("Médecin de l'enfant", "Child's doctor")
       : pickLocalized('Mon médecin', 'My doctor');
     return [
-      isOwn?.(doctor) && own,
+      isOwn(doctor) && own,
       general && pickLocalized('Médecin généraliste', 'General doctor'),
       pickLocalized(specialty_fr, specialty_en),
     ]
@@ -163,7 +157,7 @@ function ReachableDoctors({ patientId, isForChild, asked, failed, onAsk }: Reach
     <>
       <SectionTitle title={pickLocalized('Médecins joignables maintenant', 'Doctors reachable now')} />
       <AsyncContent
-        of={{ ...doctors, data: isOwn && doctors.data && putFirst(doctors.data, isOwn) }}
+        of={doctors}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized(
           "Aucun médecin disponible pour l'instant. Prenez un rendez-vous ou réessayez dans quelques minutes.",
@@ -191,9 +185,6 @@ function ReachableDoctors({ patientId, isForChild, asked, failed, onAsk }: Reach
                   disabled={asked != null && asked !== doctor.user_id}
                   onPress={() => onAsk(doctor.user_id)}
                 />
-                {failed?.doctorId === doctor.user_id && (
-                  <ErrorBanner message={toAppError(failed.failure).messageIn(language)} />
-                )}
               </ItemCard>
             ))}
           </CardColumns>

@@ -28,10 +28,11 @@ interface SlotRequestDialogProps {
   childName: string | undefined;
   /** Holds the reason, so that she needn't type it again for another slot. */
   form: FormMap;
+  /** The dialog closes with its answer, or with true where there is none. */
   send: (reason: string | null) => Promise<unknown>;
 }
 
-/** Shows once more what is asked for, and sends it; closes with true once that has been done. */
+/** Shows once more what is asked for, and sends it. */
 export function SlotRequestDialog({ slot, childName, form, send }: SlotRequestDialogProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
@@ -40,10 +41,7 @@ export function SlotRequestDialog({ slot, childName, form, send }: SlotRequestDi
     <SavingFrame
       title={pickLocalized('Confirmer la demande', 'Confirm the request')}
       saveLabel={pickLocalized('Envoyer la demande', 'Send the request')}
-      save={async () => {
-        await send(readAnswers(questions, form.values()).reason || null);
-        return true;
-      }}
+      save={() => send(readAnswers(questions, form.values()).reason || null)}
     >
       <p>
         <strong>{doctorName}</strong>
