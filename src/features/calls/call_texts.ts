@@ -88,8 +88,12 @@ const failures = new Map<string, Wording>([
 /** Why a call couldn't be joined or answered. */
 export function callFailureText(failure: unknown): Wording {
   const code = refusalText(failure);
-  const known = failures.get(code);
-  if (known) return known;
+  return failures.get(code) ?? notStartedText(failure);
+}
+
+/** For what has no sentence of its own. */
+export function notStartedText(failure: unknown): Wording {
+  const code = refusalText(failure);
   const [french, english] =
     toAppError(failure).kind === 'network' ? ['pas de connexion', 'no connection'] : [code, code];
   return [`L'appel n'a pas pu démarrer (${french}).`, `The call could not start (${english}).`];

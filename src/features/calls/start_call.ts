@@ -69,6 +69,10 @@ export function whyNoCall({ available, status, simulated, reason }: StartCallRes
   ];
 }
 
+/** The same outside the conversation, where it says nothing that the call would be one of a group. */
+export const whyNoCallElsewhere: typeof whyNoCall = ({ reason, ...result }) =>
+  whyNoCall({ ...result, reason: reason === 'GROUP_CALLS_NOT_YET_AVAILABLE' ? null : reason });
+
 /**
  * Calls the other side of a conversation, and answers what to say when no call opens. Nothing opens for somebody who
  * has left the page meanwhile.
@@ -102,10 +106,9 @@ export async function startCallFromConversation(
   conversationId: string,
   video: boolean,
   isShown: () => boolean,
-  explain = whyNoCall,
 ): Promise<void> {
   try {
-    const why = await callConversation(conversationId, video, isShown, explain);
+    const why = await callConversation(conversationId, video, isShown);
     if (why) showMessageSnack(wordingIn(currentLanguage(), why));
   } catch (failure) {
     if (isShown()) showErrorSnack(failure);

@@ -12,11 +12,11 @@ import { authorisedPatientsProvider } from '../../../core/account/authorised_pat
 import { callAppRpc } from '../../../core/backend/backend';
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOpen, push, pushView } from '../../../core/navigation/page_stack';
-import { showErrorSnack } from '../../../core/navigation/snack';
+import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
-import { labelled } from '../../../core/text/wording';
+import { labelled, useWording } from '../../../core/text/wording';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
@@ -25,7 +25,8 @@ import { PersonAvatar } from '../../../core/ui/facts/person_avatar';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import hidden from '../../../core/ui/visually_hidden.module.css';
-import { startCallFromConversation, whyNoCall } from '../../calls/start_call';
+import { notStartedText } from '../../calls/call_texts';
+import { callConversation, whyNoCallElsewhere } from '../../calls/start_call';
 import styles from './case_conference_card.module.css';
 import { CloseConferenceDialog } from './close_conference_dialog';
 import { ColleaguePickerSheet } from './colleague_picker_sheet';
@@ -33,13 +34,9 @@ import { caseConferencesProvider } from './conferences';
 import { ConsentRequestDialog } from './consent_request_dialog';
 import { SharedRecordsPage } from './shared_records_page';
 
-/** Without a call that opens there is neither sound nor picture; that it would be one of a group says nothing here. */
-const whyNoMeeting: typeof whyNoCall = ({ reason, ...result }) =>
-  whyNoCall({
-    ...result,
-    simulated: true,
-    reason: reason === 'GROUP_CALLS_NOT_YET_AVAILABLE' ? null : reason,
-  });
+/** Without a call that opens there is neither sound nor picture. */
+const whyNoMeeting: typeof whyNoCallElsewhere = (result) =>
+  whyNoCallElsewhere({ ...result, simulated: true });
 
 /** One case, with everything that can be done about it. */
 export function CaseConferenceCard({ conference }: { conference: CaseConferenceRow }) {
@@ -115,10 +112,13 @@ function Actions({ conference }: { conference: CaseConferenceRow }) {
   const { conversation_id: id, closed, mine } = conference;
   const page = usePage();
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const holders = useQueryClient();
 
   const startConferenceVideoMeeting = useMutation({
-    mutationFn: () => startCallFromConversation(id, true, () => isPageOpen(page), whyNoMeeting),
+    mutationFn: () => callConversation(id, true, () => isPageOpen(page), whyNoMeeting),
+    onSuccess: (why) => why && showMessageSnack(text(why)),
+    onError: (failure) => isPageOpen(page) && showMessageSnack(text(notStartedText(failure))),
   });
   const requestConferenceConsent = useMutation({
     mutationFn: () => holders.fetchQuery(authorisedPatientsProvider),

@@ -6,7 +6,7 @@ import { takeNotificationTap } from '../../../core/push/notification_taps';
 import { currentLanguage } from '../../../core/text/language';
 import { wordingIn } from '../../../core/text/wording';
 import { isUnlocked } from '../../access/app_lock/app_lock';
-import { callConversation } from '../../calls/start_call';
+import { callConversation, whyNoCallElsewhere } from '../../calls/start_call';
 import { openNews } from './open_news';
 
 const mostTries = 120;
@@ -42,9 +42,13 @@ function openConversation(id: string): void {
   void push(location);
 }
 
+/** Who has tapped "call" hears nothing ring, and so reads of a demonstration that it couldn't be done. */
+const whyNoCallBack: typeof whyNoCallElsewhere = (result) =>
+  whyNoCallElsewhere({ ...result, available: result.status === 'BUSY' });
+
 async function startCallFromNotification(conversationId: string, video: boolean): Promise<void> {
   try {
-    const why = await callConversation(conversationId, video);
+    const why = await callConversation(conversationId, video, undefined, whyNoCallBack);
     if (!why) return;
     openConversation(conversationId);
     showMessageSnack(wordingIn(currentLanguage(), why));
