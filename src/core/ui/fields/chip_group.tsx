@@ -1,4 +1,5 @@
 import { type ComponentProps, type ReactNode, useId } from 'react';
+import { type Tone, toneStyle } from '../../text/tone';
 import styles from './chip_group.module.css';
 import { FieldLabel } from './field_label';
 import { ReadField } from './read_field';
@@ -7,6 +8,8 @@ export interface ChipOption<Value extends string> {
   value: Value;
   label: string;
   icon?: ReactNode;
+  /** Fills the chip once it is chosen, in place of the brand's colour. */
+  tone?: Tone;
 }
 
 interface ChipGroupProps<Value extends string> {
@@ -67,7 +70,11 @@ export function ChipGroup<Value extends string>({
         data-scale={isScale || undefined}
       >
         {options.map((option) => (
-          <label key={option.value} className={styles.chip}>
+          <label
+            key={option.value}
+            className={option.tone ? styles.toned : styles.chip}
+            style={option.tone && toneStyle(option.tone)}
+          >
             <input
               className={styles.input}
               aria-invalid={error ? true : undefined}

@@ -5,6 +5,7 @@ import { accountKindBadge, accountKindLabel } from '../../../core/account/accoun
 import { usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
 import { toneStyle } from '../../../core/text/tone';
+import { PresenceDot } from '../../../core/ui/facts/presence_dot';
 import { Unbroken } from '../../../core/ui/facts/unbroken';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { Spinner } from '../../../core/ui/pages/spinner';
@@ -31,19 +32,31 @@ export function DirectoryResultCard({ entry, isAvailable }: DirectoryResultCardP
   const lastWord = name.lastIndexOf(' ') + 1;
   const { icon, tone } = accountKindBadge(kind);
   const end =
-    isAvailable === undefined ? <IcRoundChevronRight /> : <AvailabilityWord isAvailable={isAvailable} />;
+    isAvailable === undefined ? (
+      <IcRoundChevronRight />
+    ) : (
+      <span className={styles.presence}>
+        <span aria-hidden="true">
+          <PresenceDot available={isAvailable} size={14} />
+        </span>
+        <AvailabilityWord isAvailable={isAvailable} />
+      </span>
+    );
   return (
     <ListRow
       tone={isPerson(entry) ? undefined : tone}
       leading={
         isPerson(entry) ? (
-          <PresenceAvatar
-            photoPath={entry.photo_path}
-            initials={nameInitials(name)}
-            radius={20}
-            tone={tone}
-            isAvailable={isAvailable}
-          />
+          <span className={styles.person} style={toneStyle(tone)}>
+            <PresenceAvatar
+              photoPath={entry.photo_path}
+              initials={nameInitials(name)}
+              radius={20}
+              tone={tone}
+              isAvailable={isAvailable}
+            />
+            <span className={styles.badge}>{icon}</span>
+          </span>
         ) : (
           icon
         )

@@ -50,7 +50,7 @@ export function DirectorySearchPanel() {
           ...kinds.map((value) => ({
             value,
             label: accountKindLabel(pickLocalized, value),
-            icon: accountKindBadge(value).icon,
+            ...accountKindBadge(value),
           })),
         ]}
         value={kind}
