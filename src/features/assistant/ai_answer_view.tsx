@@ -1,10 +1,8 @@
 import IcRoundEmergency from '~icons/ic/round-emergency';
-import IcRoundMedicalServices from '~icons/ic/round-medical-services';
-import { mayOpen, push } from '../../core/navigation/page_stack';
+import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
-import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import type { AiOutput } from './ai_output';
 import styles from './ai_texts.module.css';
 import { readAnswer } from './assistant';
@@ -13,7 +11,7 @@ import { readAnswer } from './assistant';
 export function AiAnswerView({ output }: { output: AiOutput }) {
   const pickLocalized = usePickLocalized();
   const wording = useWording();
-  const { text, symptoms, questions, isEmergency, needsProfessional, orientation } = readAnswer(output);
+  const { text, symptoms, questions, isEmergency, orientation } = readAnswer(output);
   return (
     <>
       {output.isSimulated && (
@@ -38,13 +36,6 @@ export function AiAnswerView({ output }: { output: AiOutput }) {
         </p>
       )}
       <Lines lines={questions} />
-      {needsProfessional && mayOpen('/consult-now') && (
-        <TonalButton
-          label={pickLocalized('Parler à un médecin', 'Talk to a doctor')}
-          icon={<IcRoundMedicalServices />}
-          onPress={() => void push('/consult-now')}
-        />
-      )}
       {isEmergency && (
         <PrimaryButton
           label={pickLocalized('Urgence : appeler maintenant', 'Emergency: call now')}

@@ -151,8 +151,6 @@ export function readAnswer({ content, explanation, isUrgent }: AiOutput) {
     symptoms,
     questions: listOf(map.questions_to_ask_doctor).map(written),
     isEmergency,
-    needsProfessional:
-      !isEmergency && (map.orientation === 'SEE_DOCTOR_SOON' || map.orientation === 'CONTACT_YOUR_DOCTOR'),
     orientation: isEmergency ? null : assistantOrientationLabel(map.orientation),
   };
 }

@@ -8,6 +8,7 @@ import { push } from '../../core/navigation/page_stack';
 import { showErrorSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording, type Wording } from '../../core/text/wording';
+import { IconButton } from '../../core/ui/buttons/icon_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { AsyncContent } from '../../core/ui/pages/async_content';
@@ -63,12 +64,14 @@ export function AiAssistantScreen({ title, suggestions = [] }: AiAssistantScreen
   return (
     <SimplePage
       title={title ? text(title) : pickLocalized('Assistant Tuvela (IA)', 'Tuvela assistant (AI)')}
-      action={{
-        label: pickLocalized('Urgence', 'Emergency'),
-        icon: <IcRoundEmergency />,
-        danger: true,
-        onPress: () => void push('/emergency'),
-      }}
+      icons={
+        <IconButton
+          danger
+          label={pickLocalized('Urgence : appeler maintenant', 'Emergency: call now')}
+          icon={<IcRoundEmergency />}
+          onPress={() => void push('/emergency')}
+        />
+      }
       onRefresh={() => read.refetch({ throwOnError: true })}
     >
       <AsyncContent of={read}>{bodyOf}</AsyncContent>

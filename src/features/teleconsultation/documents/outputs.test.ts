@@ -52,7 +52,7 @@ test('a report is written out without what it lacks, its sections in their order
   });
   expect(full.introLines.slice(0, 3)).toEqual([
     'Patient\u00a0: Grâce (born 1992-09-22)',
-    `Consultation\u00a0: 30\u00a0Dec\u00a02026 15:30${zone} — In person`,
+    `Consultation\u00a0: 30\u00a0Dec\u00a02026 15:30${zone} — IN_PERSON (In person)`,
     'Signed by\u00a0: Dr A — Cardiologie — licence CNOM-1',
   ]);
 });

@@ -72,7 +72,7 @@ export function reportDocument(
       labelled(
         pickLocalized,
         'Consultation',
-        [at(report.consultation_at), mode && consultationModeLabel(pickLocalized, mode)]
+        [at(report.consultation_at), mode && `${mode} (${consultationModeLabel(pickLocalized, mode)})`]
           .filter(Boolean)
           .join(' — '),
       ),
