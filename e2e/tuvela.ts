@@ -31,6 +31,8 @@ export const test = base.extend<{ appFolder: string; sandbox: Sandbox; refusals:
     async ({ browser }, use) => {
       const refusals = watchPolicy(browser);
       await use(refusals);
+      // A phone that is left on goes on asking for its backend, and slows down every journey that follows.
+      await Promise.all(browser.contexts().map((phone) => phone.close()));
       expect(refusals).toEqual([]);
     },
     { auto: true },

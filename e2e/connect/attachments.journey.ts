@@ -82,9 +82,12 @@ test('a voice note and a picture cross between two phones', async ({ page, brows
   await expect(nurse.getByText('Pièce jointe')).toHaveCount(1);
   expect(new Set(sent).size).toBe(1);
   expect(pictures).toHaveLength(1);
+  const picture = nurse.getByRole('button', { name: 'Agrandir' });
   await expect(async () => {
     await press(nurse, 'Pièce jointe');
-    await expect(nurse.getByRole('button', { name: 'Agrandir' })).toBeVisible({ timeout: 2_000 });
+    // It may still be examined.
+    await picture.or(nurse.getByRole('alert')).waitFor();
+    expect(await picture.isVisible()).toBe(true);
   }).toPass();
   await press(nurse, 'Retour');
 

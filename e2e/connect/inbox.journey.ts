@@ -114,6 +114,8 @@ test('a patient finds a doctor in the directory and writes to her', async ({ pag
   await expect(page.getByText('Mes patients')).toHaveCount(0);
   const search = page.getByRole('textbox', { name: /^Nom, n° d'ordre ou spécialité/ });
   const nobody = page.getByText('Aucun professionnel trouvé.');
+  const doctor = page.getByRole('button', { name: /Mukendi.*Cardiologie/ });
+  await expect(doctor).toBeVisible();
 
   await page.route('**/rpc/directory_search', (route) => route.abort());
   await search.fill('cardio');
@@ -121,7 +123,6 @@ test('a patient finds a doctor in the directory and writes to her', async ({ pag
   await expect(nobody).toHaveCount(0);
   await page.unroute('**/rpc/directory_search');
   await press(page, 'Réessayer');
-  const doctor = page.getByRole('button', { name: /Mukendi.*Cardiologie/ });
   await expect(doctor).toBeVisible();
   await search.fill('personne de ce nom');
   await expect(nobody).toBeVisible();
