@@ -6,7 +6,7 @@ import { labelled } from '../../core/text/wording';
 import { lapsedFollowsProvider, rememberLapses } from '../../features/care_team/lapsed_follows';
 import type { PatientLines } from './patient_news';
 
-/** A private doctor follows nobody any more whose paid month is over, and nothing else says so. */
+/** Nothing else says that the month is over for which a private doctor was paid; she may still read the record. */
 export function useLapsedFollow(): PatientLines {
   const pickLocalized = usePickLocalized();
   const { data = [], isLoading } = useQuery(lapsedFollowsProvider);
@@ -15,10 +15,10 @@ export function useLapsedFollow(): PatientLines {
     lines: data.map(({ doctor_name }) => ({
       icon: <IcRoundPayments />,
       tone: 'orange',
-      title: labelled(pickLocalized, ['Suivi privé terminé', 'Private follow-up ended'], doctor_name),
+      title: labelled(pickLocalized, ['Mois payé terminé', 'Paid month over'], doctor_name),
       subtitle: pickLocalized(
-        'Le mois payé est fini : payez le suivant',
-        'The paid month is over: pay the next one',
+        'Suivi privé : payez le mois suivant',
+        'Private follow-up: pay for the next month',
       ),
       opens: () => {
         void rememberLapses(data);

@@ -23,6 +23,7 @@ import {
   awaitingAnswerOf,
   myAppointmentsProvider,
   renewAppointments,
+  zoneAtPractice,
 } from './appointments';
 import { BookOrConsultButtons, useWayToDoctor } from './book_or_consult_buttons';
 import { practitionerWeekProvider } from './free_slots';
@@ -153,6 +154,7 @@ function FirstToAnswer({ of: [first], placeOf }: { of: readonly Appointment[]; p
   const format = useFormat();
   const names = useAppointmentNames(first ? [first] : []);
   if (!first) return null;
+  const { mode, startsAt } = first;
   // Where it is says nothing about whom it is with.
   const who = names(first).slice(0, 2).find(Boolean);
   return (
@@ -161,7 +163,7 @@ function FirstToAnswer({ of: [first], placeOf }: { of: readonly Appointment[]; p
       label={labelled(
         pickLocalized,
         ['Attend votre réponse', 'Waiting for your answer'],
-        [who, format.moment(first.startsAt)].filter(Boolean).join(', '),
+        [who, format.moment(startsAt) + zoneAtPractice(format, mode, startsAt)].filter(Boolean).join(', '),
       )}
     />
   );

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ConsultationMode } from '../../../contract/appointments';
-import { calendarDays, offeredModes, usualMode } from './free_slots';
+import { calendarDays, offeredModes, slotsByDay, usualMode } from './free_slots';
 
 test.each([
   ['a Monday', new Date(2027, 0, 4, 0, 10), '2027-01-04', '2027-01-17'],
@@ -8,6 +8,18 @@ test.each([
 ])('on %s the calendar begins with Monday and ends two weeks later', (_day, now, first, last) => {
   const days = calendarDays(now);
   expect([days[0], days.at(-1), days.length]).toEqual([first, last, 14]);
+});
+
+test('slots of a far practice stand under the day that the phone has then', () => {
+  const [evening, night, dawn] = [
+    new Date(2027, 0, 5, 23, 30),
+    new Date(2027, 0, 6),
+    new Date(2027, 0, 6, 4),
+  ];
+  expect(slotsByDay([evening, night, dawn])).toEqual([
+    ['2027-01-05', [evening]],
+    ['2027-01-06', [night, dawn]],
+  ]);
 });
 
 test.each<[ConsultationMode[][], ConsultationMode[], ConsultationMode]>([

@@ -51,6 +51,16 @@ export const availableSlotsProvider = (doctorId: string, day: string, mode: Cons
     ...readAtEachShowing,
   });
 
+/** By the phone's own days: of one at a far practice some may fall on the next. */
+export function slotsByDay(starts: readonly Date[]): [day: string, starts: Date[]][] {
+  const days = new Map<string, Date[]>();
+  for (const start of starts) {
+    const day = formatIsoDate(start);
+    days.set(day, [...(days.get(day) ?? []), start]);
+  }
+  return [...days];
+}
+
 function mustBeDate(text: string): Date {
   const date = parseDateText(text);
   if (!date) throw new TypeError(`"${text}" is no date`);

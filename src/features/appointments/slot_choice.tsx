@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
+import { Fragment, useState } from 'react';
 import IcOutlineEventBusy from '~icons/ic/outline-event-busy';
 import type { ConsultationMode, ConsultationPeriodRow } from '../../../contract/appointments';
 import type { DirectoryRow } from '../../../contract/care_team';
@@ -20,6 +20,7 @@ import {
   availableSlotsProvider,
   offeredModes,
   practitionerWeekProvider,
+  slotsByDay,
   usualMode,
 } from './free_slots';
 import styles from './slot_choice.module.css';
@@ -119,25 +120,32 @@ function DaySlots({ doctorId, mode, day, onChoose }: FreeSlotsProps & { day: str
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const slots = useQuery(availableSlotsProvider(doctorId, day, mode));
+  const titleOf = (shown: string) => format.dayTitle(shown) + zoneAtPractice(format, mode, new Date(shown));
+  const [first = [day]] = slotsByDay(slots.data ?? []);
   return (
     <section>
-      <SectionTitle title={format.dayTitle(day) + zoneAtPractice(format, mode, new Date(day))} />
+      <SectionTitle title={titleOf(first[0])} />
       <AsyncContent
         of={slots}
         isEmpty={(starts) => starts.length === 0}
         empty={pickLocalized('Aucun créneau libre ce jour-là.', 'No free slot that day.')}
       >
-        {(starts) => (
-          <div ref={bringIntoSight} className={styles.slots}>
-            {starts.map((startsAt) => (
-              <OutlinedButton
-                key={startsAt.getTime()}
-                label={format.time(startsAt)}
-                onPress={() => onChoose(startsAt)}
-              />
-            ))}
-          </div>
-        )}
+        {(starts) =>
+          slotsByDay(starts).map(([own, ofDay], index) => (
+            <Fragment key={own}>
+              {index > 0 && <SectionTitle title={titleOf(own)} />}
+              <div ref={bringIntoSight} className={styles.slots}>
+                {ofDay.map((startsAt) => (
+                  <OutlinedButton
+                    key={startsAt.getTime()}
+                    label={format.time(startsAt)}
+                    onPress={() => onChoose(startsAt)}
+                  />
+                ))}
+              </div>
+            </Fragment>
+          ))
+        }
       </AsyncContent>
     </section>
   );
