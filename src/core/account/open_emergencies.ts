@@ -18,4 +18,6 @@ export const openEmergenciesProvider = queryOptions({
   queryKey: ['open_emergencies'],
   queryFn: readOpenEmergencies,
   staleTime: 0,
+  // What was open when she looked last may be over.
+  gcTime: 0,
 });

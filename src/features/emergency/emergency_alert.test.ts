@@ -83,6 +83,15 @@ test('the network that puts a clock right after an empty battery takes no alert 
   expect(goOut).toEqual([true, false, true]);
 });
 
+test('an alert from before the battery was empty is as old as the network then tells', async () => {
+  await keepAlert(alert('before', false, 0), true);
+  vi.useFakeTimers({ now: 0, toFake: ['Date'] });
+  const kept = await readKeptAlert();
+  vi.setSystemTime(kept ? kept.triedAt + 5 * 60 * minute : 0);
+  expect(kept && mayStillGoOut(kept)).toBe(false);
+  vi.useRealTimers();
+});
+
 test.each([
   ['puts its clock right by three days', 3 * 24 * 60, 'visible', true],
   ['puts its clock right by a night', 8 * 60, 'visible', true],

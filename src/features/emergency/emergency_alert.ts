@@ -150,10 +150,11 @@ export async function readKeptAlert(): Promise<KeptAlert | null> {
   if (!kept) return null;
   const [first, ...others] = [kept, ...(kept.others ?? [])].filter(mayMatter);
   if (!first) return null;
-  // After a reload the page goes on counting from there.
+  // After a reload the page goes on counting from there, unless an empty battery has set the clock back meanwhile.
   for (const each of [first, ...others]) {
-    const { clientEventId: id } = each;
-    if (!triedHere.has(id)) triedHere.set(id, performance.now() - ageOf(each));
+    const age = ageOf(each);
+    if (age >= 0 && !triedHere.has(each.clientEventId))
+      triedHere.set(each.clientEventId, performance.now() - age);
   }
   const { seenAt = kept.triedAt } = kept;
   const isPageOpen =
