@@ -342,7 +342,7 @@ test('the first step is filled in with the keyboard alone, on the smallest scree
   await page.setViewportSize({ width: 320, height: 640 });
   await open(page, '/sign-up/form?kind=PATIENT');
   await expect(page.getByRole('heading', { name: 'Créer un compte' })).toBeFocused();
-  for (let tab = 0; tab < 3; tab += 1) await page.keyboard.press('Tab');
+  for (let tab = 0; tab < 2; tab += 1) await page.keyboard.press('Tab');
   await expect(field(page, 'Nom')).toBeFocused();
 
   // A phone's keyboard composes the word before it hands it over.

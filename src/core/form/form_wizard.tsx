@@ -5,14 +5,17 @@ import { useBackGuard, usePageStep } from '../navigation/page_context';
 import { deleteStoredFile } from '../platform/file_store';
 import { usePickLocalized } from '../text/language';
 import { useWording, type Wording } from '../text/wording';
-import { SimplePage } from '../ui/pages/simple_page';
-import { TaskForm, type TaskSurroundings } from '../ui/pages/task_form';
+import { BrandHeader } from '../ui/brand/brand_header';
+import { AppTopBar } from '../ui/pages/app_top_bar';
+import { PageBody } from '../ui/pages/page_body';
+import { TaskForm } from '../ui/pages/task_form';
 import { ConfidentialNote } from './confidential_note';
 import { FormMapProvider } from './form_field';
 import type { FormItem } from './form_item';
 import { FormItems } from './form_items';
 import { createFormMap, type FormMap } from './form_map';
 import { checkForm } from './form_problems';
+import styles from './form_wizard.module.css';
 import { LostPhoto } from './lost_photo';
 import { useAutosave } from './use_autosave';
 
@@ -32,14 +35,21 @@ export interface EnteredForm {
   step: number;
 }
 
+/** What a page adds to a wizard that others use as well. */
+export interface WizardSurroundings {
+  /** Stands above the title: what the wizard is for, and other ways that must be seen before it is filled in. */
+  above?: ReactNode;
+  /** Stands below the fields: what is good to know, and other ways to go. */
+  below?: ReactNode;
+}
+
 export interface FormWizardProps {
   title: string;
   steps: readonly WizardStep[];
   /** What the button of the last step says. */
   finishLabel: string;
   initial: EnteredForm;
-  /** What the page around the wizard says and offers. */
-  around: TaskSurroundings;
+  around: WizardSurroundings;
   /** Stands above the steps: what is asked here, and how. */
   intro?: ReactNode;
   /** Says more than the marks on the fields when something is missing. */
@@ -92,11 +102,14 @@ export function FormWizard(props: FormWizardProps) {
     return undefined;
   }
 
-  const { above, below, ...bar } = around;
   return (
     <>
-      <SimplePage {...bar} title={title}>
-        {above}
+      <AppTopBar icons={<BrandHeader tagline={false} />} />
+      <PageBody>
+        {around.above}
+        <h1 className={styles.title} tabIndex={-1}>
+          {title}
+        </h1>
         {intro}
         <TaskForm
           steps={steps.map((each) => text(each.title))}
@@ -112,8 +125,8 @@ export function FormWizard(props: FormWizardProps) {
           </FormMapProvider>
         </TaskForm>
         <ConfidentialNote />
-        {below}
-      </SimplePage>
+        {around.below}
+      </PageBody>
       <Autosave {...{ form, step, photosIn, onKeep }} />
     </>
   );

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import IcRoundSwapHoriz from '~icons/ic/round-swap-horiz';
 import type { AccountKind } from '../../../contract/account';
 import { accountKindDescription } from '../../core/account/account_kind_rules';
 import { accountKindBadge, accountKindLabel } from '../../core/account/account_kinds';
@@ -13,7 +12,9 @@ import { deleteForgottenPhotos } from '../../core/offline/forgotten_photos';
 import { listOpen, tellOpen } from '../../core/platform/open_in_tabs';
 import { usePickLocalized } from '../../core/text/language';
 import { toneStyle } from '../../core/text/tone';
+import { TextButton } from '../../core/ui/buttons/text_button';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
+import { IconTile } from '../../core/ui/lists/icon_tile';
 import { askForRightAddress } from './address_correction';
 import { ConfirmationSentView } from './confirmation_sent_view';
 import type { SentMail } from './sign_up';
@@ -77,14 +78,7 @@ export function SignUpFormPage({ kind }: { kind: AccountKind }) {
   }
   return signUpWizards[kind]({
     kind,
-    around: {
-      subtitle: <KindLine kind={kind} />,
-      action: {
-        label: pickLocalized('Changer', 'Change'),
-        icon: <IcRoundSwapHoriz />,
-        onPress: leave,
-      },
-    },
+    around: { above: <ChosenKind kind={kind} onChange={leave} /> },
     kept,
     onKeep: (entered) => unfinishedSignUp.save(owner, entered),
     onBack: leave,
@@ -104,13 +98,23 @@ async function forgetUnfinished(closed?: string): Promise<void> {
   } catch {}
 }
 
-function KindLine({ kind }: { kind: AccountKind }) {
+interface ChosenKindProps {
+  kind: AccountKind;
+  onChange: () => void;
+}
+
+function ChosenKind({ kind, onChange }: ChosenKindProps) {
   const pickLocalized = usePickLocalized();
+  const { icon, tone } = accountKindBadge(kind);
   return (
-    <span className={styles.kind} style={toneStyle(accountKindBadge(kind).tone)}>
-      {kind === 'PATIENT'
-        ? pickLocalized('Inscription : ', 'Signing up as: ') + accountKindLabel(pickLocalized, kind)
-        : accountKindDescription(pickLocalized, kind)}
-    </span>
+    <div className={styles.kind} style={toneStyle(tone)}>
+      <IconTile icon={icon} tone={tone} size={34} />
+      <span>
+        {kind === 'PATIENT'
+          ? pickLocalized('Inscription : ', 'Signing up as: ') + accountKindLabel(pickLocalized, kind)
+          : accountKindDescription(pickLocalized, kind)}
+      </span>
+      <TextButton label={pickLocalized('Changer', 'Change')} onPress={onChange} />
+    </div>
   );
 }

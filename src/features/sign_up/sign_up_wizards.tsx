@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import type { AccountKind } from '../../../contract/account';
 import type { JsonMap } from '../../core/backend/json_map';
+import type { WizardSurroundings } from '../../core/form/form_wizard';
 import { lazyPage } from '../../core/navigation/lazy_page';
-import type { TaskSurroundings } from '../../core/ui/pages/task_form';
 import { ApplicantSignUp } from './applicant_sign_up';
 import type { SentMail } from './sign_up';
 
@@ -10,7 +10,7 @@ import type { SentMail } from './sign_up';
 export interface SignUpWizardProps {
   kind: AccountKind;
   /** Says what is being signed up for, and lets the person choose again. */
-  around: TaskSurroundings;
+  around: WizardSurroundings;
   /** What was handed to `onKeep` before the page was loaded again. */
   kept: JsonMap | null;
   /** Keeps what has been entered for as long as the page is open, also when the browser closes it. */

@@ -57,14 +57,14 @@ export function AppTopBar(props: AppTopBarProps) {
             onPress={() => goBack()}
           />
         )}
-        <div className={styles.texts}>
-          {title && (
+        {title && (
+          <div className={styles.texts}>
             <h1 className={styles.title} tabIndex={-1}>
               {title}
             </h1>
-          )}
-          {subtitle && <p className={styles.subtitle}>{subtitle}</p>}
-        </div>
+            {subtitle && <p className={styles.subtitle}>{subtitle}</p>}
+          </div>
+        )}
         {actionCount > 0 && (
           <div className={styles.actions} data-many={actionCount > 2 || undefined}>
             {icons}

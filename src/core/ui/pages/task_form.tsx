@@ -7,21 +7,11 @@ import { PrimaryButton } from '../buttons/primary_button';
 import { ErrorBanner } from '../facts/error_banner';
 import { UploadProgress } from '../facts/upload_progress';
 import { Form } from '../fields/form';
-import type { BarActions } from './app_top_bar';
 import { BottomBar } from './bottom_bar';
 import { StepIndicator } from './step_indicator';
 import styles from './task_form.module.css';
 import { useStepHeading } from './use_step_heading';
 import { useWork } from './use_work';
-
-/** What a page adds to a form that others use as well. */
-export interface TaskSurroundings extends BarActions {
-  subtitle?: ReactNode;
-  /** Stands above the fields: another way that must be seen before they are filled in. */
-  above?: ReactNode;
-  /** Stands below the fields: what is good to know, and other ways to go. */
-  below?: ReactNode;
-}
 
 interface TaskFormProps {
   /** What the main button does. It stays in reach at the bottom of the page, also above the phone's keyboard. */
