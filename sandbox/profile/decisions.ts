@@ -1,3 +1,4 @@
+import { hasOrganisationType } from '../../contract/account';
 import type { Decision } from '../engine/implementation';
 
 const waiting: Decision['subjects'] = ({ nameChangeRequests, profiles }) =>
@@ -16,10 +17,11 @@ export const profileDecisions: Record<string, Decision> = {
       const { userId, lastName, middleName, firstName } = tables.nameChangeRequests.update(id, {
         status: 'ACCEPTED',
       });
+      const names = { lastName, middleName, firstName };
       const fullName = [lastName, middleName, firstName].filter(Boolean).join(' ');
-      const isOrganisation = tables.organisations.find(({ ownerUserId }) => ownerUserId === userId);
       // An organisation keeps its own name; whoever runs it is ill under hers.
-      if (!isOrganisation) tables.profiles.update(userId, { lastName, middleName, firstName, fullName });
+      const isOrganisation = hasOrganisationType(tables.profiles.mustGet(userId).kind);
+      tables.profiles.update(userId, isOrganisation ? names : { ...names, fullName });
       const patient = tables.patients.find((each) => each.userId === userId);
       if (patient) tables.patients.update(patient.id, { fullName });
     },

@@ -1,3 +1,4 @@
+import { hasOrganisationType } from '../../contract/account';
 import { fullAge } from '../../contract/family';
 import type { SignUpProcedures } from '../../contract/sign_up';
 import type { Implementation } from '../engine/implementation';
@@ -29,22 +30,25 @@ export const signUpProcedures: Implementation<SignUpProcedures> = {
     if (clock.ageOf(dateOfBirth) < fullAge) throw new Refusal('MINOR_MUST_BE_DECLARED');
 
     const profile = tables.profiles.mustGet(userId);
+    const fullName = [params.p_last_name, params.p_middle_name, params.p_first_name]
+      .filter(Boolean)
+      .join(' ');
     const names = {
-      fullName: [params.p_last_name, params.p_middle_name, params.p_first_name].filter(Boolean).join(' '),
       lastName: params.p_last_name,
       middleName: params.p_middle_name,
       firstName: params.p_first_name,
     };
     tables.profiles.update(userId, {
       // Patients know a professional by the name that was checked, and an organisation by its own.
-      ...(profile.kind === 'PATIENT' && names),
+      ...(profile.kind === 'PATIENT' && { ...names, fullName }),
+      ...(hasOrganisationType(profile.kind) && names),
       ...toldPhone(profile, params.p_phone ?? profile.phone),
       nationalityCode: params.p_nationality_code,
     });
     return tables.patients.insert({
       userId,
       recordNumber: nextRecordNumber(tables),
-      fullName: names.fullName,
+      fullName,
       dateOfBirth,
       sex,
       zoneCode,

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { PatientProfileParams } from '../../contract/sign_up';
 import { type Sandbox, startSandbox } from '../server';
-import { confirmAddress, newDevice } from '../test_client';
+import { confirmAddress, decide, newDevice } from '../test_client';
 
 let sandbox: Sandbox;
 beforeAll(async () => {
@@ -55,6 +55,12 @@ test('an organisation keeps its name when whoever runs it becomes a patient, and
   expect(await phone.call('my_identity_overview')).toMatchObject({ phone_verified: true });
   await phone.call('accept_current_legal_documents');
   await phone.call('create_patient_profile_v2', profile);
-  expect(await phone.call('my_home_summary')).toMatchObject({ full_name: 'Hôpital Elikya' });
   expect(await phone.call('my_identity_overview')).toMatchObject({ phone_verified: false });
+
+  const name = { p_last: 'KABEYA', p_middle: 'NGALULA', p_first: 'Aline' };
+  await phone.call('request_name_change', { ...name, p_reason: 'Postnom' });
+  await decide(sandbox, 'accept_name_change', 'KABEYA NGALULA');
+  const { data } = await phone.rest.from('profiles').select('last_name, middle_name, first_name');
+  expect(data).toEqual([{ last_name: 'KABEYA', middle_name: 'NGALULA', first_name: 'Aline' }]);
+  expect(await phone.call('my_home_summary')).toMatchObject({ full_name: 'Hôpital Elikya' });
 });

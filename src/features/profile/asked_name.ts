@@ -22,7 +22,7 @@ export async function decidedName(present: string, pending: string | null): Prom
     return null;
   }
   const name = (await asked.load(userId))?.name;
-  // Whoever runs an organisation has no name here that could tell.
+  // Whoever runs an organisation and has no record has no name here that could tell.
   if (typeof name !== 'string' || !present) return null;
   return { name, isAccepted: isSameName(name, present) };
 }

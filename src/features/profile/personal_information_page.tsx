@@ -42,6 +42,7 @@ export function PersonalInformationPage() {
           <>
             <OwnName known={known} />
             <PersonalForm known={known} />
+            {known.patient && <WrongBirthday patientId={known.patient.id} />}
           </>
         )}
       </AsyncContent>
@@ -91,15 +92,19 @@ function OwnName({ known: { profile, patient, pendingName, decidedName } }: Know
           </div>
         )
       )}
-      {patient && (
-        <div>
-          <TextButton
-            label={pickLocalized('Corriger ma date de naissance', 'Correct my date of birth')}
-            onPress={() => pushView(<PrivacyRequestSheet patientId={patient.id} kind="RECTIFY" />, 'sheet')}
-          />
-        </div>
-      )}
     </SectionCard>
+  );
+}
+
+function WrongBirthday({ patientId }: { patientId: string }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <div>
+      <TextButton
+        label={pickLocalized('Corriger ma date de naissance', 'Correct my date of birth')}
+        onPress={() => pushView(<PrivacyRequestSheet patientId={patientId} kind="RECTIFY" />, 'sheet')}
+      />
+    </div>
   );
 }
 

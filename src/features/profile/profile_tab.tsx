@@ -31,6 +31,7 @@ import type { PageLocation } from '../../core/navigation/paths';
 import { ThemeModeController, themeModeProvider } from '../../core/platform/theme';
 import { LocaleController, useLanguage, usePickLocalized } from '../../core/text/language';
 import type { Tone } from '../../core/text/tone';
+import { TonedText } from '../../core/ui/facts/toned_text';
 import { SelectField } from '../../core/ui/fields/select_field';
 import { SwitchRow } from '../../core/ui/fields/switch_row';
 import { Card } from '../../core/ui/lists/card';
@@ -57,7 +58,7 @@ export function ProfileTab() {
           <ListRow
             leading={<IcRoundLogout />}
             tone="red"
-            title={pickLocalized('Se déconnecter', 'Sign out')}
+            title={<TonedText tone="red">{pickLocalized('Se déconnecter', 'Sign out')}</TonedText>}
             onPress={() => void askToSignOut()}
           />
         </Card>
@@ -68,7 +69,7 @@ export function ProfileTab() {
 
 interface MenuRowProps {
   icon: ReactNode;
-  title: string;
+  title: ReactNode;
   subtitle?: string;
   to: PageLocation;
   tone?: Tone;
@@ -102,7 +103,11 @@ function PersonalPages() {
         <MenuRow
           icon={identityIcons[onboarding.identityStatus] ?? <IcOutlineReport />}
           tone={identityStatusColor(onboarding.identityStatus)}
-          title={pickLocalized('Mon identité', 'My identity')}
+          title={
+            <TonedText tone={identityStatusColor(onboarding.identityStatus)}>
+              {pickLocalized('Mon identité', 'My identity')}
+            </TonedText>
+          }
           subtitle={identityStatusLabel(pickLocalized, onboarding.identityStatus)}
           to="/identity"
         />
