@@ -39,10 +39,11 @@ test('a mother registers a child, reads the record that an agent opens, and is b
   await field(page, "Nom complet de l'enfant").fill('Ilunga Nsimba Esther');
   await enterDay(page, '2001-02-03');
   await photographBeside(page, 'Justificatif du lien');
-  await press(page, 'Envoyer pour vérification');
-  await expect(page.getByText(/18 ans ou plus/)).toBeVisible();
-  await enterDay(page, '2024-02-03');
   await page.getByRole('checkbox').check();
+  await expect(page.getByText(/18 ans ou plus/)).toBeVisible();
+  const send = page.getByRole('button', { name: 'Envoyer pour vérification' });
+  await expect(send).toBeDisabled();
+  await enterDay(page, '2024-02-03');
 
   // Registered once, although nobody hears of it and the phone starts again in between.
   await page.route('**/rpc/register_minor', loseAnswer, { times: 1 });
@@ -83,7 +84,7 @@ test('a mother registers a child, reads the record that an agent opens, and is b
   await photographBeside(page, 'Justificatif du lien');
   await page.getByRole('checkbox').check();
   // Nothing has told what she had chosen, and a growth chart needs it.
-  await press(page, 'Envoyer pour vérification');
+  await expect(send).toBeDisabled();
   await page.getByRole('radio', { name: 'Fille' }).check({ force: true });
   await press(page, 'Envoyer pour vérification');
   await expect(row).toHaveText([/refusé · Photo floue$/, /vérification en cours$/]);

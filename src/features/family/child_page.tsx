@@ -21,7 +21,6 @@ import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { ScreenRecordingGuard } from '../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { isDangerNow, myLabOrdersProvider } from '../laboratory/lab_orders';
-import { MissedReadingsCard } from '../measurements/monitoring/missed_readings_card';
 import { OwnAlertsCard } from '../measurements/monitoring/own_alerts_card';
 import { AllergiesCard } from '../record/overview/allergies_card';
 import { BirthDataCard } from '../record/vaccinations/birth_data_card';
@@ -107,7 +106,6 @@ function ChildDashboard({ child }: { child: RepresentedPatient }) {
       <MissingName child={child} />
       <OwnAlertsCard patientId={id} onlyOpen={!isNormalKnown} />
       <DueNow people={[{ id, name }]} isTheirPage />
-      <MissedReadingsCard patientId={id} />
       <AllergiesCard patientId={id} name={name} />
       <BirthDataCard patientId={id} name={name} isKept />
       <RecordTiles patientId={id} name={name} />

@@ -1,8 +1,9 @@
 import IcOutlineInfo from '~icons/ic/outline-info';
 import { fullAge } from '../../../contract/family';
+import { shortestText } from '../../../contract/written_texts';
 import { consultationErrorMessage } from '../../core/errors/consultation_error';
 import { refusalSentences } from '../../core/errors/refusal';
-import { given } from '../../core/form/answers';
+import { type AnswersTo, given } from '../../core/form/answers';
 import type { FormItem, Questions } from '../../core/form/form_item';
 import { PhotoCaptureField } from '../../core/form/photo_capture_field';
 import { yearsSince } from '../../core/text/ages';
@@ -63,7 +64,8 @@ const aboutChild = [
     name: 'full_name',
     label: ["Nom complet de l'enfant", "Child's full name"],
     required: true,
-    check: (name) => (name.length < 2 ? ['Écrivez le nom en entier.', 'Write the whole name.'] : null),
+    check: (name) =>
+      name.length < shortestText ? ['Écrivez le nom en entier.', 'Write the whole name.'] : null,
   },
   ...birthday,
   {
@@ -129,3 +131,12 @@ export const anotherProofQuestions = [
   { ...sex, required: true },
   ...aboutLink,
 ] as const satisfies Questions;
+
+export const isRegistrationComplete = ({
+  full_name,
+  date_of_birth: day,
+  sex,
+  photo,
+  certified,
+}: AnswersTo<typeof childQuestions>): boolean =>
+  full_name.length >= shortestText && Boolean(day && yearsSince(day) < fullAge && sex && photo && certified);

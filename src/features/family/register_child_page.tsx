@@ -7,7 +7,12 @@ import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { anotherProofQuestions, childQuestions, explainRegistration } from './child_questions';
+import {
+  anotherProofQuestions,
+  childQuestions,
+  explainRegistration,
+  isRegistrationComplete,
+} from './child_questions';
 import { FamilyService } from './family';
 import { RegisteredAlready } from './registered_already';
 import { rememberRequest } from './seen_links';
@@ -47,6 +52,7 @@ function Registration({ refused }: { refused?: RepresentedPatient }) {
       start={refused}
       submitLabel={pickLocalized('Envoyer pour vérification', 'Send for verification')}
       questions={refused ? anotherProofQuestions : childQuestions}
+      isReady={isRegistrationComplete}
       explain={explainRegistration}
       save={async (child, { steps, createOnce, onProgress }) => {
         const proofPath = await FamilyService.storeProof(child.photo, steps, onProgress);

@@ -49,35 +49,4 @@ export const frequentQuestions: Question[] = [
       'In Profile: “Language” to switch between French and English, and “Dark mode” to change the display.',
     ],
   },
-  {
-    question: ["J'ai oublié mon code PIN", 'I forgot my PIN'],
-    answer: [
-      'Après cinq codes faux, Tuvela vous déconnecte. Connectez-vous avec votre mot de passe, puis choisissez un nouveau code.',
-      'After five wrong codes, Tuvela signs you out. Sign in with your password, then choose a new one.',
-    ],
-  },
-  {
-    question: ["Je m'occupe de mon père ou de ma mère", 'I look after my father or mother'],
-    answer: [
-      "Un adulte a son propre compte, qu'il peut ouvrir sur votre téléphone : déconnectez-vous, puis inscrivez-le avec son adresse e-mail. Reconnectez-vous ensuite : déconnecté, vous ne recevez plus vos rappels. En cas d'urgence, votre bouton Urgence sert aussi pour lui : désactivez « C'est pour moi ».",
-      'An adult has an account of their own, which they can open on your phone: sign out, then sign them up with their email address. Sign in again afterwards: signed out, you get no reminders. In an emergency, your Emergency button also serves for them: turn off “It is for me”.',
-    ],
-  },
-  {
-    question: [
-      "J'ai noté quelque chose par erreur, ou pour le mauvais enfant",
-      'I noted something by mistake, or for the wrong child',
-    ],
-    answer: [
-      "Ouvrez la mesure ou le vaccin, puis « Corriger ». Pour le reste, ouvrez « Confidentialité et autorisations » dans Profil, ou sur la page de l'enfant, puis « Faire une demande ».",
-      "Open the reading or the vaccination, then “Correct”. For anything else, open “Privacy and permissions” in Profile, or on the child's page, then “Make a request”.",
-    ],
-  },
-  {
-    question: ['Comment supprimer mon compte ?', 'How do I delete my account?'],
-    answer: [
-      'Dans Profil, ouvrez « Confidentialité et autorisations », puis « Faire une demande ». Choisissez « Supprimer des données » et écrivez que vous voulez fermer votre compte.',
-      'In Profile, open “Privacy and permissions”, then “Make a request”. Choose “Delete data” and write that you want to close your account.',
-    ],
-  },
 ];

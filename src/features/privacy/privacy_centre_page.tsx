@@ -88,16 +88,16 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
                 title={pickLocalized('Mes accords pour une concertation', 'My case conference consents')}
                 to="/conference-consents"
               />
-              <BottomBar>
-                <PrimaryButton
-                  icon={<IcOutlineMail />}
-                  label={pickLocalized('Faire une demande', 'Make a request')}
-                  onPress={makeRequest}
-                />
-              </BottomBar>
             </>
           )}
         </AsyncContent>
+        <BottomBar>
+          <PrimaryButton
+            icon={<IcOutlineMail />}
+            label={pickLocalized('Faire une demande', 'Make a request')}
+            onPress={makeRequest}
+          />
+        </BottomBar>
       </SimplePage>
     </ScreenRecordingGuard>
   );
