@@ -1,7 +1,7 @@
 import type { BrowserContext, Page } from '@playwright/test';
 import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice } from '../../sandbox/test_client';
-import { choice, field, fill, part, photograph, press } from '../filling_in';
+import { choice, field, fill, part, photograph, photographBeside, press } from '../filling_in';
 import { readStoredFiles } from '../platform/stored_files';
 import { coverPage, expect, loseAnswer, open, signIn, test, unlock, untilWritten } from '../tuvela';
 import {
@@ -89,7 +89,7 @@ test('a nurse applies across a cut network and a restart, sends a better photo, 
   await later.reload();
   await unlock(later);
   await later.getByRole('button', { name: /La photo est floue/ }).click();
-  await photograph(later, 'Photo de la pièce');
+  await photographBeside(later, 'Photo de la pièce');
   await press(later, 'Envoyer la pièce');
   await press(later, 'Envoyer pour vérification');
   const sent = later.getByText('Dossier envoyé. Vous serez notifié de la décision.');

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice } from '../../sandbox/test_client';
-import { choice, field, fill, photograph, press } from '../filling_in';
+import { choice, field, fill, photographBeside, press } from '../filling_in';
 import { anotherPhone, enter, expect, open, signIn, test, unlock } from '../tuvela';
 import { openAccountElsewhere } from './applicants';
 
@@ -41,7 +41,7 @@ test('a nurse reads what must be corrected, sends a better photo, and is let in 
   await expect(page.getByRole('alert')).toHaveText("Déposez d'abord toutes les pièces demandées ci-dessus.");
   await press(page, '1 pièce à envoyer');
   await page.getByRole('button', { name: /^Diplôme ou licence.*À corriger/ }).click();
-  await photograph(page, 'Photo de la pièce');
+  await photographBeside(page, 'Photo de la pièce');
   const uploads: string[] = [];
   page.on('request', (request) => {
     if (request.method() === 'POST' && request.url().includes('/object/compliance-documents/'))

@@ -3,7 +3,7 @@ import { seedId } from '../../sandbox/engine/seed_id';
 import { secondHospitalId } from '../../sandbox/facility/seeds';
 import { decide, signedInDevice } from '../../sandbox/test_client';
 import { seedHospitalId, seedWardId } from '../../sandbox/workspace/ward_seeds';
-import { fill, photograph, press } from '../filling_in';
+import { fill, photographBeside, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 // Several people work on phones of their own.
@@ -164,7 +164,7 @@ test('an approved hospital sends the paper that it is asked for, from the notice
   await open(page, '/notifications');
   await press(page, /^L'administration Tuvela vous demande une pièce/);
   await press(page, /^Preuve d'existence légale.*Refusé/);
-  await photograph(page, 'Photo de la pièce');
+  await photographBeside(page, 'Photo de la pièce');
   await press(page, 'Envoyer la pièce');
   await expect(
     page.getByRole('button', { name: /^Preuve d'existence légale.*En vérification/ }),

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { decide } from '../../sandbox/test_client';
-import { field, photograph, press } from '../filling_in';
+import { field, photographBeside, press } from '../filling_in';
 import { enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
 test.describe.configure({ timeout: 120_000 });
@@ -171,7 +171,7 @@ test('a laboratory hears that Kelapo has refused a document, and sends another o
     .click();
   await expect(page.getByText('Refusée — à remplacer — Illisible')).toBeVisible();
   await press(page, /^Remplacer : /);
-  await photograph(page, 'Photo de la pièce');
+  await photographBeside(page, 'Photo de la pièce');
   await field(page, /^Numéro/).fill('RCCM 12');
   await press(page, 'Envoyer la pièce');
   await expect(page.getByText('Pièce reçue. Tuvela la vérifie, puis Kelapo.')).toBeVisible();

@@ -4,6 +4,7 @@ import { newDocumentPath, storeDocument } from '../../../core/backend/compliance
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
+import { PhotoCaptureField } from '../../../core/form/photo_capture_field';
 import { readStoredFile } from '../../../core/platform/file_store';
 import { usePickLocalized } from '../../../core/text/language';
 import { documentQuestions } from './required_documents';
@@ -23,7 +24,14 @@ function questionsAbout({ code, has_expiry }: Requirement) {
     label_en: 'Photo of the document',
   });
   return [
-    photo,
+    {
+      ...photo,
+      capture: {
+        Field: PhotoCaptureField,
+        galleryLabel: ['Choisir dans la galerie', 'Choose from gallery'],
+        limits: { maxSize: 2400, quality: 0.85 },
+      },
+    },
     number,
     {
       kind: 'text',
@@ -54,6 +62,7 @@ export function ComplianceDocumentSheet({ requirement, organisationId }: Complia
       title={pickLocalized(label_fr, label_en)}
       saveLabel={pickLocalized('Envoyer la pièce', 'Send the document')}
       questions={questionsAbout(requirement)}
+      isReady={({ path }) => Boolean(path)}
       save={async ({ path: file, number, authority, expires }, { steps, onProgress }) => {
         const photo = await readStoredFile(file);
         if (!photo) throw new Error('The photo has gone');
