@@ -7,7 +7,7 @@ const quoted = (file, pattern) => [...readFileSync(file, 'utf8').matchAll(patter
 const paths = quoted('src/core/navigation/paths.ts', /^ {2}'(\/.*)',$/gm);
 const routed = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .filter((name) => name.endsWith('routes.tsx'))
-  .flatMap((name) => quoted(join('src', name), /\b(?:route|comingLater)\(\s*'([^']+)'/g));
+  .flatMap((name) => quoted(join('src', name), /\broute\(\s*'([^']+)'/g));
 const lost = paths.filter((path) => !routed.includes(path));
 if (lost.length > 0 || paths.length === 0) {
   console.error(`No routes.tsx has a page for: ${lost.join(', ')}`);

@@ -3,7 +3,6 @@ import { sessionProvider } from '../../core/account/session';
 import { goTo } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
-import { AppWordmark } from '../../core/ui/brand/app_wordmark';
 import { BrandLogoMark } from '../../core/ui/brand/brand_logo_mark';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { Spinner } from '../../core/ui/pages/spinner';
@@ -29,9 +28,6 @@ export function LoadingPage() {
   return (
     <main className={styles.page}>
       <BrandLogoMark size={120} />
-      <strong className={styles.name}>
-        <AppWordmark />
-      </strong>
       <Spinner />
       <p role="status">{pickLocalized('Chargement…', 'Loading…')}</p>
       {isSignedIn && (

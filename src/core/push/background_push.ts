@@ -5,7 +5,7 @@ import { showNotification } from '../platform/shown_notifications';
 import { showMessageNotification } from './message_notifications';
 import { callTagOf, endSystemCallUi } from './system_calls';
 
-/** How long a call rings. */
+/** How long the backend may take to hear that a call rings here, in milliseconds. */
 const longestReport = 10_000;
 
 /** What the notification of a call gives back when somebody answers it. */

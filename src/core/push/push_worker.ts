@@ -1,5 +1,4 @@
 import { ringingTime } from '../../../contract/calls';
-/// <reference lib="webworker" />
 import type { PushPayload } from '../../../contract/connect/push';
 import { closeNotification } from '../platform/shown_notifications';
 import { type RingingCall, tuvelaBackgroundMessage } from './background_push';

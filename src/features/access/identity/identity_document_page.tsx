@@ -9,7 +9,6 @@ import { missingAnswer } from '../../../core/form/form_problems';
 import { FormTask } from '../../../core/form/form_task';
 import { PhotoCaptureField } from '../../../core/form/photo_capture_field';
 import { useReadOnce } from '../../../core/form/use_read_once';
-import { isSending } from '../../../core/navigation/back_guards';
 import { usePage } from '../../../core/navigation/page_context';
 import { popOrGo } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
@@ -48,6 +47,13 @@ function DocumentType() {
       onChange={change}
     />
   );
+}
+
+/** Stands in the form, and so is off while that is being sent. */
+function Cancel() {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  return <TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={() => popOrGo(page, '/identity')} />;
 }
 
 const [, ...details] = identityDocumentQuestions(
@@ -101,6 +107,7 @@ const questions = [
     ],
   },
   ...details,
+  { kind: 'own', view: <Cancel /> },
 ] as const satisfies Questions;
 
 /** Sends the document by which the signed-in person proves who she is. */
@@ -151,10 +158,6 @@ export function IdentityDocumentPage() {
           onSaved={leave}
         />
       )}
-      <TextButton
-        label={pickLocalized('Annuler', 'Cancel')}
-        onPress={() => isSending() || popOrGo(page, '/identity')}
-      />
     </SimplePage>
   );
 }
