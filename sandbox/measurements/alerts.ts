@@ -129,23 +129,24 @@ function raiseAlert(
     severity === 'URGENT' &&
     alert.acknowledgedByUserId !== null &&
     readingOf(tables, alert).measuredAt < seenUntil;
+  const excess = excessOf(tables, reading, range);
+  /** That she was too low last night isn't said by a value that is too high now, nor the other way round. */
+  const isOtherWay = (alert: MeasurementAlert) =>
+    excessOf(tables, readingOf(tables, alert), rangeBehind[alert.severity]).some(
+      (other, index) => other * (excess[index] ?? 0) < 0,
+    );
   const known = standing.find(
     (alert) =>
+      !isOtherWay(alert) &&
       (alert.severity === 'URGENT' || severity === 'WARNING') &&
       !hadPassedSince(readingOf(tables, alert)) &&
       !wasSeenLongAgo(alert),
   );
   const worse = known && isWorse(tables, reading, readingOf(tables, known), range);
   if (known && !worse) return null;
-  const excess = excessOf(tables, reading, range);
-  /** That she was too low last night isn't said by a value that is too high now. */
-  const isOtherWay = (alert: MeasurementAlert) =>
-    excessOf(tables, readingOf(tables, alert), rangeBehind[alert.severity]).some(
-      (other, index) => other * (excess[index] ?? 0) < 0,
-    );
   if (known && severity === 'WARNING') {
     // Nobody is called again for some points more, but whoever looks sees the worst.
-    if (!isOtherWay(known)) measurementAlerts.update(known.id, { readingId: reading.id });
+    measurementAlerts.update(known.id, { readingId: reading.id });
     return null;
   }
   for (const alert of standing) {

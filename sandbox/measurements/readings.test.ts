@@ -141,9 +141,12 @@ test('what a plan asks for is measured again first, and is an alert when it come
   expect(await alertsOf(mother, 'HEART_RATE')).toEqual([]);
 });
 
-test('a value that is too high hides none that was too low', async () => {
-  for (const value of [35, 104, 106]) await later(5, joseph, pulse(value));
-  expect(await alertsOf(joseph, 'HEART_RATE')).toContainEqual(['URGENT', 35]);
+test('a value that is too high hides none that was too low, nor the other way round', async () => {
+  for (const value of [35, 104, 110]) await later(5, joseph, pulse(value));
+  expect(await alertsOf(joseph, 'HEART_RATE')).toEqual([
+    ['URGENT', 35],
+    ['WARNING', 110],
+  ]);
   await later(5, joseph, pulse(190));
   expect(await alertsOf(joseph, 'HEART_RATE')).toEqual([
     ['URGENT', 190],
