@@ -21,14 +21,17 @@ export function useDueDoses(patientId: string): PatientLines {
   const earliest = due?.doses.at(-1);
   const shown = due ?? unsafe;
   if (!shown) return { isLoading, lines: [] };
-  const namesOf = (taken: readonly { plan_id: string }[] = [], withStrength = true) =>
-    plans
-      .filter(({ id }) => taken.some(({ plan_id }) => plan_id === id))
-      .map(({ medication_name: name, strength }) =>
-        withStrength && strength ? `${name} ${keepUnits(strength)}` : name,
-      )
-      .join(', ');
-  const unsafeNames = namesOf(unsafe?.doses, false);
+  const plansOf = (taken: readonly { plan_id: string }[] = []) =>
+    plans.filter(({ id }) => taken.some(({ plan_id }) => plan_id === id));
+  const [first, ...others] = plansOf(due?.doses);
+  // Two of them may hold the same: which, and what speaks against it, stands on their page.
+  const what =
+    others.length > 0
+      ? pickLocalized(`${others.length + 1} médicaments`, `${others.length + 1} medicines`)
+      : [first?.medication_name, first?.strength && keepUnits(first.strength)].filter(Boolean).join(' ');
+  const unsafeNames = plansOf(unsafe?.doses)
+    .map(({ medication_name }) => medication_name)
+    .join(', ');
   return {
     isLoading,
     lines: [
@@ -38,7 +41,7 @@ export function useDueDoses(patientId: string): PatientLines {
         title: text(shown.title),
         subtitle: (
           <>
-            {earliest && `${format.time(earliest.scheduled_at)} • ${namesOf(due?.doses)}`}
+            {earliest && `${format.time(earliest.scheduled_at)} • ${what}`}
             {unsafe && (
               <strong className={styles.allergy}>
                 {pickLocalized(`Pas de ${unsafeNames} : allergie`, `No ${unsafeNames}: allergy`)}
