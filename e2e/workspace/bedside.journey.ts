@@ -197,6 +197,10 @@ test('each round without a network waits at its bed, outlives a sign-out, and is
   await press(page, 'Retour');
   await press(page, 'Retour');
   await expect(unsent).toBeVisible();
+  await open(page, '/');
+  await expect(page.getByRole('button', { name: /^Pas encore envoyé : 2 constantes/ })).toContainText(
+    "Nsimba Makiese Grâce. Valeur dangereuse : prévenez vous-même l'équipe de soins.",
+  );
 
   await open(page, '/profile');
   await press(page, 'Se déconnecter');

@@ -18,11 +18,30 @@ interface Waiting extends Partial<OwnedReading> {
   isGrave?: boolean;
 }
 
+interface Place {
+  one: Wording;
+  more: Wording;
+  /** What is said of an emergency, where that isn't up to the care team. */
+  danger?: Wording;
+  opens: (entries: Waiting[]) => ToolTile['opens'];
+}
+
 const placeOfFirst = ([first]: Waiting[]): ToolTile['opens'] =>
   first?._patient ? placeOfReading({ ...first, _patient: first._patient }) : '/measurements';
 
+const callThem: Wording = [
+  "Appelez-la, ou allez à l'hôpital maintenant.",
+  'Call them, or go to the hospital now.',
+];
+
+/** Whoever has measured at a bed is herself of the team. */
+const dangerAtBed: Wording = [
+  "Valeur dangereuse : prévenez vous-même l'équipe de soins.",
+  'Dangerous value: tell the care team yourself.',
+];
+
 /** What may wait on this phone, and where it was written. */
-const places = {
+const places: Record<OutboxName, Place> = {
   'tuvela.connect_outbox.v1': { one: 'message', more: 'messages', opens: () => '/connect' },
   'tuvela.picture_outbox.v1': {
     one: ['image', 'picture'],
@@ -38,6 +57,7 @@ const places = {
   'tuvela.bedside_outbox.v1': {
     one: ['constante', 'vital sign'],
     more: ['constantes', 'vital signs'],
+    danger: dangerAtBed,
     // The list of patients marks them.
     opens: (readings) =>
       new Set(readings.map(({ _patient }) => _patient)).size > 1 ? '/pro/patients' : placeOfFirst(readings),
@@ -57,27 +77,27 @@ const places = {
     more: ['prises de médicament', 'doses'],
     opens: ([first]) => locationInFamily('/medications', first?._patient ?? ''),
   },
-} as const satisfies Record<
-  OutboxName,
-  { one: Wording; more: Wording; opens: (entries: Waiting[]) => ToolTile['opens'] }
->;
+};
 
-const outboxes = Object.entries(places).map(([name, words]) => ({
+const outboxes = Object.entries(places).map(([name, place]) => ({
   queue: keptQueue<Waiting>(name as OutboxName),
-  ...words,
+  ...place,
 }));
 
 async function readUnsent() {
   const read = outboxes.map(async ({ queue, opens, ...words }) => {
     const entries = await queue.read();
+    const grave = entries.filter((entry) => entry.isGrave);
+    // Whoever is in danger isn't looked for among the others.
+    const shown = grave.length > 0 ? grave : entries;
     return {
       ...words,
       count: entries.length,
       isRefused: entries.some((entry) => entry.rejected_code),
-      isGrave: entries.some((entry) => entry.isGrave),
-      isForHelp: entries.some((entry) => entry.isGrave !== undefined),
-      readings: entries.flatMap(({ _patient, _label }) => (_patient ? { _patient, _label } : [])),
-      opens: () => openTile(opens(entries)),
+      isGrave: grave.length > 0,
+      isForHelp: !words.danger && entries.some((entry) => entry.isGrave !== undefined),
+      readings: shown.flatMap(({ _patient, _label }) => (_patient ? { _patient, _label } : [])),
+      opens: () => openTile(opens(shown)),
     };
   });
   return (await Promise.all(read)).filter(({ count }) => count > 0);
@@ -110,22 +130,21 @@ export function UnsentCard() {
       for (const end of ends) end();
     };
   }, [holders]);
-  const readings = unsent.flatMap((each) => each.readings);
-  const nameOf = useNamesOf(readings);
   const refused = unsent.find(({ isRefused }) => isRefused);
-  const grave = unsent.find(({ isGrave }) => isGrave);
-  const first = grave ?? refused ?? unsent[0];
+  const dangers = unsent.filter(({ isGrave }) => isGrave);
+  const first = dangers[0] ?? refused ?? unsent[0];
+  const readings = (dangers.length > 0 ? dangers : unsent).flatMap((each) => each.readings);
+  const nameOf = useNamesOf(readings);
   const counts = unsent.map(({ count, one, more }) => `${count} ${text(count > 1 ? more : one)}`);
   const names = [...new Set(readings.flatMap((reading) => nameOf(reading) ?? []))].join(', ');
   const later = refused
     ? pickLocalized('Un envoi a été refusé : voyez pourquoi.', 'Something was refused: see why.')
     : pickLocalized('Sera envoyé dès que le réseau revient.', 'Will be sent once there is a network.');
+  const toDo = dangers.map(({ danger = callThem }) => text(danger));
   const what = [
     unsent.some(({ isForHelp }) => isForHelp) &&
       pickLocalized("Votre équipe de soins n'est pas prévenue.", "Your care team doesn't know yet."),
-    grave
-      ? pickLocalized("Appelez-la, ou allez à l'hôpital maintenant.", 'Call them, or go to the hospital now.')
-      : later,
+    ...(toDo.length > 0 ? new Set(toDo) : [later]),
   ]
     .filter(Boolean)
     .join(' ');
@@ -133,8 +152,8 @@ export function UnsentCard() {
     first && (
       <PromptCard
         icon={<IcRoundCloudOff />}
-        tone={grave || refused ? 'red' : 'orange'}
-        urgent={grave !== undefined}
+        tone={dangers.length > 0 || refused ? 'red' : 'orange'}
+        urgent={dangers.length > 0}
         title={`${pickLocalized('Pas encore envoyé :', 'Not sent yet:')} ${counts.join(', ')}`}
         subtitle={names ? `${names}. ${what}` : what}
         onPress={first.opens}

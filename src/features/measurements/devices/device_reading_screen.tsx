@@ -24,7 +24,7 @@ import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { isEmergency, waitsForNetwork } from '../readings/evaluations';
-import { graverMeaning, judgeReading, judgeUnsent, type Meaning } from '../readings/judge_reading';
+import { graverMeaning, judgeReading, type Meaning, markGrave } from '../readings/judge_reading';
 import { buildMeasurementEntry, MeasurementOutbox } from '../readings/measurement_outbox';
 import { OutcomeNote } from '../readings/outcome_note';
 import { readingKey } from '../readings/reading_key';
@@ -159,9 +159,10 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
       });
       // Many devices send their last reading each time they are read.
       const name = ['ble', device.id, type, measuredAt, value, secondaryValue].join(':');
-      const kept = { ...entry, ...(taken ? { client_id: await readingKey(name) } : checked.arrival) };
-      const isGrave = (await judgeUnsent(kept).catch(() => null)) != null;
-      return { ...kept, ...(isGrave && { isGrave }) };
+      return markGrave({
+        ...entry,
+        ...(taken ? { client_id: await readingKey(name) } : checked.arrival),
+      });
     });
     try {
       const kept = await Promise.all(entries);
@@ -256,7 +257,7 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
           ) : (
             <OutcomeNote
               key={client_id}
-              outcome={meaning}
+              outcome={{ ...meaning, isWaiting: false }}
               saved={status === 'DUPLICATE' ? alreadyRecorded : undefined}
             />
           ),

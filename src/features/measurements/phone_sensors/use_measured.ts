@@ -6,7 +6,7 @@ import { createFormMap } from '../../../core/form/form_map';
 import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import type { Wording } from '../../../core/text/wording';
 import { useWork } from '../../../core/ui/pages/use_work';
-import { judgeReading } from '../readings/judge_reading';
+import { judgeReading, markGrave } from '../readings/judge_reading';
 import type { Outcome } from '../readings/outcome_note';
 import { measurementRejectionText } from '../readings/rejection_text';
 import type { Measuring } from './phone_measure_page';
@@ -19,7 +19,10 @@ const isOnlyUnheard = (failure: unknown): boolean => toAppError(failure).kind ==
 
 /** Sends a measurement; answers what has become of it, and fails where it was refused or couldn't be kept. */
 export async function saveMeasured({ session, reading }: Measured): Promise<Outcome> {
-  const { verdicts, failure, sessionFailure } = await enqueueSensorSession(session, reading ? [reading] : []);
+  const { verdicts, failure, sessionFailure } = await enqueueSensorSession(
+    session,
+    reading ? [await markGrave(reading)] : [],
+  );
   const unsent = reading ? failure : sessionFailure;
   if (unsent && !isOnlyUnheard(unsent)) throw unsent;
   const [verdict] = verdicts;

@@ -144,3 +144,9 @@ export async function judgeUnsent(reading: MeasurementOutboxEntry): Promise<Eval
   const patients = await knownPatients(currentHolders(), reading._patient);
   return patients.map((patient) => evaluationOf(reading, patient)).find(isEmergency) ?? null;
 }
+
+/** A reading as this phone keeps it: one that is an emergency says so on the home page until it has been sent. */
+export async function markGrave<Reading extends MeasurementOutboxEntry>(reading: Reading): Promise<Reading> {
+  const isGrave = await judgeUnsent(reading).then(Boolean, () => false);
+  return isGrave ? { ...reading, isGrave } : reading;
+}

@@ -39,7 +39,7 @@ export interface TakenReading
 
 export function buildMeasurementEntry(patientId: string, reading: TakenReading): MeasurementOutboxEntry {
   const { measuredAt, quality = 'UNKNOWN', context = {}, ...rest } = reading;
-  const given = Object.entries(rest).filter(([, value]) => value !== undefined && value != null);
+  const given = Object.entries(rest).filter(([, value]) => value != null);
   return {
     client_id: crypto.randomUUID(),
     ...(Object.fromEntries(given) as typeof rest),

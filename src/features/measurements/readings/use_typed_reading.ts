@@ -4,7 +4,7 @@ import { toAppError } from '../../../core/errors/app_error';
 import { Refusal } from '../../../core/errors/refusal';
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOnTop } from '../../../core/navigation/page_stack';
-import { judgeReading, judgeUnsent } from './judge_reading';
+import { judgeReading, judgeUnsent, markGrave } from './judge_reading';
 import {
   MeasurementOutbox,
   type MeasurementOutboxEntry,
@@ -50,8 +50,7 @@ export function useTypedReading<Answers>(entryOf: (answers: Answers) => Measurem
     const fresh = entryOf(answers);
     const last = waiting.current;
     const known = last && isSameContent(last.typed, answers) && last.entry._patient === fresh._patient;
-    const isGrave = !known && (await judgeUnsent(fresh).catch(() => null)) != null;
-    const entry = known ? last.entry : { ...fresh, ...(isGrave && { isGrave }) };
+    const entry = known ? last.entry : await markGrave(fresh);
     const isHeard = () => isPageOnTop(page);
     const { verdicts, failure } = await (known
       ? MeasurementOutbox.sendNow([entry], isHeard)

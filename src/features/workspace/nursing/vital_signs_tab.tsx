@@ -18,7 +18,7 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { TaskForm } from '../../../core/ui/pages/task_form';
 import { AnsweredReadings, type ReadingMeaning } from '../../measurements/readings/answered_readings';
 import { isSureOf } from '../../measurements/readings/ask_again';
-import { judgeUnsent } from '../../measurements/readings/judge_reading';
+import { judgeUnsent, markGrave } from '../../measurements/readings/judge_reading';
 import { BedsideOutbox } from '../../measurements/readings/measurement_outbox';
 import { measurementTypeLabel, takenReading } from '../../measurements/readings/measurement_types';
 import { useReadingsHere } from '../../measurements/readings/readings_here';
@@ -113,7 +113,7 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
     };
     const entries = readings.map(({ item }) => ({ ...item, _patient: patientId, _label: label }));
     if (!(await isSureOf(entries))) return;
-    await BedsideOutbox.addAll(entries);
+    await BedsideOutbox.addAll(await Promise.all(entries.map(markGrave)));
     setLatest(entries.map(({ client_id }) => client_id));
     change(
       readings.flatMap(({ fields }) => fields),
