@@ -48,6 +48,16 @@ test('a doctor opens a patient from her space, sees the alert first and refers h
   await press(page.getByRole('dialog'), 'OK');
   await expect(button(page, /^Prendre en compte, Pouls/)).toHaveCount(0);
 
+  // However often she presses, the first answer being lost, his record has one report.
+  await page.route('**/rpc/generate_monitoring_report', loseAnswer, { times: 1 });
+  await press(page, 'Rapport de surveillance');
+  await expect(page.getByText(/^Connexion impossible/)).toBeVisible();
+  for (const _tap of ['second', 'third']) await press(page, 'Rapport de surveillance');
+  await expect(
+    page.getByText('Rapport de surveillance (30 jours) enregistré dans le dossier.'),
+  ).toBeVisible();
+  await expect(button(page, /^Rapport de surveillance \(30 jours\)/)).toHaveCount(1);
+
   await press(page, 'Orienter vers un spécialiste');
   await press(page, 'Envoyer la demande');
   await expect(page.getByText(/^Choisissez le spécialiste/)).toBeVisible();

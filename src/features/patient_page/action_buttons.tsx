@@ -20,8 +20,10 @@ export function ActionButtons({ patient, canPrescribe, isUnverified }: ActionBut
       {patientActions
         .filter(({ forPrescribers }) => canPrescribe || !forPrescribers)
         .filter(({ forUnverified }) => isUnverified || !forUnverified)
-        .map(({ icon, label, isMain, open }) => {
-          const button = { icon, label: text(label), onPress: () => open(patient) };
+        .map(({ icon, label, isMain, open, Button }) => {
+          if (Button)
+            return <Button key={text(label)} icon={icon} label={text(label)} patientId={patient.patientId} />;
+          const button = { icon, label: text(label), onPress: () => open?.(patient) };
           return isMain ? (
             <span key={text(label)} className={styles.filled}>
               <PrimaryButton {...button} />

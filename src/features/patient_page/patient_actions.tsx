@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import IcOutlineAssignment from '~icons/ic/outline-assignment';
 import IcOutlineForwardToInbox from '~icons/ic/outline-forward-to-inbox';
 import IcOutlineHealthAndSafety from '~icons/ic/outline-health-and-safety';
@@ -14,8 +14,9 @@ import IcRoundVideocam from '~icons/ic/round-videocam';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { pushView } from '../../core/navigation/page_stack';
 import type { Wording } from '../../core/text/wording';
+import type { ButtonProps } from '../../core/ui/buttons/button';
 import { startImmediateConsultation } from '../appointments/start_immediate_consultation';
-import { generateMonitoringReport } from '../measurements/monitoring/monitoring_report';
+import { MonitoringReportButton } from '../measurements/monitoring/monitoring_report_button';
 import { addAllergyDialog } from '../record/overview/allergies_card';
 import { openTransportRequestSheet } from '../transport/open_transport_request';
 import { openCareTaskForm } from '../workspace/tasks/open_care_task_form';
@@ -34,7 +35,9 @@ export interface PatientAction {
   /** Who has an account of her own notes it herself. */
   forUnverified?: boolean;
   isMain?: boolean;
-  open: (patient: OpenedPatient) => void;
+  open?: (patient: OpenedPatient) => void;
+  /** In place of an outlined one that opens something. */
+  Button?: ComponentType<Pick<ButtonProps, 'label' | 'icon'> & { patientId: string }>;
 }
 
 const specialistReferral = lazyPage(
@@ -122,7 +125,7 @@ export const patientActions: readonly PatientAction[] = [
   {
     icon: <IcOutlineSummarize />,
     label: ['Rapport de surveillance', 'Monitoring report'],
-    open: generateMonitoringReport,
+    Button: MonitoringReportButton,
   },
   {
     icon: <IcOutlineForwardToInbox />,

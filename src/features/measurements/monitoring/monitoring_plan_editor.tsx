@@ -131,10 +131,8 @@ const questions = [
       {
         kind: 'consent',
         name: 'toCareTeam',
-        label: [
-          "Escalade à toute l'équipe de soins. Sinon, seulement à vous.",
-          'Escalation to the whole care team. Otherwise only to you.',
-        ],
+        label: ["Escalade à toute l'équipe de soins", 'Escalation to the whole care team'],
+        note: ['Sinon, seulement à vous.', 'Otherwise only to you.'],
       },
       {
         kind: 'select',

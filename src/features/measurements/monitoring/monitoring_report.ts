@@ -1,9 +1,8 @@
 import type { AppProcedures, ParamsOf } from '../../../../contract/backend';
 import { currentHolders } from '../../../core/account/holders';
 import { callAppRpc } from '../../../core/backend/backend';
-import { showMessageSnack } from '../../../core/navigation/snack';
-import { pickLocalized } from '../../../core/text/language';
-import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
+import { createOnce } from '../../../core/backend/create_once';
+import { medicalDocumentsProvider } from '../../record/documents/medical_documents';
 import { lastThirtyDays } from './follow_up_summary';
 
 /** Where the report then stands, also on a page below. */
@@ -19,19 +18,23 @@ export async function writeMonitoringReport(
   });
 }
 
-/** The same for the last 30 days, once a professional has read whose record it goes into. */
-export async function generateMonitoringReport({ patientId, label }: { patientId: string; label: string }) {
-  const isWritten = await confirmAction({
-    title: pickLocalized('Rapport de surveillance', 'Monitoring report'),
-    text: [label, pickLocalized('30 derniers jours', 'Last 30 days')].filter(Boolean).join(' · '),
-    confirmLabel: pickLocalized('Enregistrer', 'Save'),
-    act: () => writeMonitoringReport({ p_patient: patientId, ...lastThirtyDays() }),
+/** For so long, in milliseconds, another tap asks for no other report. */
+const sameReport = 60_000;
+
+/** The same for the last 30 days, once however often it is pressed, also after a lost answer. */
+export function reportOfMonth(patientId: string): () => Promise<void> {
+  const write = createOnce({
+    holders: currentHolders(),
+    list: medicalDocumentsProvider(patientId),
+    rowsOf: (rows) => rows,
+    madeAt: ({ created_at }) => created_at,
+    isSame: ({ type }, _sent: null) => type === 'REPORT',
+    create: () => writeMonitoringReport({ p_patient: patientId, ...lastThirtyDays() }),
   });
-  if (!isWritten) return;
-  showMessageSnack(
-    pickLocalized(
-      'Rapport de surveillance (30 jours) enregistré dans le dossier.',
-      'Monitoring report (30 days) saved in the record.',
-    ),
-  );
+  let writtenAt = Number.NEGATIVE_INFINITY;
+  return async () => {
+    if (Date.now() - writtenAt < sameReport) return;
+    await write(null);
+    writtenAt = Date.now();
+  };
 }

@@ -109,10 +109,11 @@ function useStanding(patientId: string) {
 export const useStandingAlerts = (patientId: string): MeasurementAlertRow[] | undefined =>
   useStanding(patientId).alerts;
 
-/** A fever that she has told her team of today, without having measured it. */
-function useToldFever(patientId: string, patients: readonly JudgedPatient[]): boolean {
+/** Whether she has told her team of a fever today, without having measured it; undefined while that is being read. */
+function useToldFever(patientId: string, patients: readonly JudgedPatient[]): boolean | undefined {
   const isWeakened = patients.some(({ situations }) => situations?.includes('cancerTreatment'));
-  const { data } = useQuery({ ...keptTreatmentProvider(patientId), enabled: isWeakened });
+  const { data, isLoading } = useQuery({ ...keptTreatmentProvider(patientId), enabled: isWeakened });
+  if (isLoading) return undefined;
   return isWeakened && data !== undefined && hasToldFever(data.data);
 }
 
@@ -129,23 +130,25 @@ interface OpenDanger {
  */
 export function useOpenDanger(patientId: string): OpenDanger | null | undefined {
   const { isLoading, alerts = [], raised = [], rows, patients, isUpToDate } = useStanding(patientId);
-  const hasToldFever = useToldFever(patientId, patients);
-  if (isLoading) return undefined;
+  const isFeverTold = useToldFever(patientId, patients);
+  if (isLoading || isFeverTold === undefined) return undefined;
   const grave = alerts.filter(({ severity }) => severity === 'URGENT');
   const isRaised = ({ type }: MeasurementRow) => raised.some((alert) => alert.type === type);
   const own = ownDangers(rows, patients);
   if (grave.length + own.length === 0) {
-    return hasToldFever
+    return isFeverTold
       ? { evaluation: 'FEVER_IN_TREATMENT', isTakenByStaff: false, isKnownHereAlone: false }
       : null;
   }
-  const hasFever = [...grave.map(readingBehind), ...own.map(judgedRow)].some((each) =>
-    isFever(each, patients),
-  );
+  const hasFever =
+    isFeverTold ||
+    [...grave.map(readingBehind), ...own.map(judgedRow)].some((each) => isFever(each, patients));
   return {
     evaluation: hasFever ? 'FEVER_IN_TREATMENT' : 'URGENT_VALUE',
     isTakenByStaff:
-      areTakenByStaff(grave, rows) && own.every(({ source }) => source === 'PROFESSIONAL_ENTRY'),
+      !isFeverTold &&
+      areTakenByStaff(grave, rows) &&
+      own.every(({ source }) => source === 'PROFESSIONAL_ENTRY'),
     isKnownHereAlone: isUpToDate && grave.length === 0 && !own.some(isRaised),
   };
 }
