@@ -27,7 +27,13 @@ test('a monitor is registered and read, and what it has sent is looked at before
   const send = page.getByRole('button', { name: 'Envoyer les mesures sélectionnées' });
   await expect(send).toBeDisabled();
   await page.getByRole('radio', { name: 'Maintenant' }).check({ force: true });
+  await page.route('**/rpc/record_measurements', async (route) => {
+    const response = await route.fetch();
+    const [verdict] = await response.json();
+    await route.fulfill({ response, json: [{ ...verdict, evaluation: 'URGENT_VALUE' }] });
+  });
   await send.click();
+  await expect(page.getByText(/^Mesures préoccupantes/)).toBeVisible();
   await expect(page.getByText('Mesure enregistrée.')).toBeVisible();
   await open(page, '/measurements');
   await expect(page.getByText('124/81 mmHg')).toBeVisible();

@@ -1,8 +1,10 @@
-import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import IcRoundShowChart from '~icons/ic/round-show-chart';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
+import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
-import { ListRow } from '../../../core/ui/lists/list_row';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import { TrendLine } from '../charts/trend_line';
 import { trendSeriesOf } from '../charts/trend_series';
 import { useMeasurementPages } from '../measurement_pages';
@@ -17,35 +19,36 @@ import styles from './my_readings.module.css';
 
 const drawnReadings = 7;
 
-/** The newest reading of a type with its course, and the way to all of them. */
+/** The newest reading of a type, its course below, and the way to all of them. */
 export function TrendCard({ type, readings, mark }: VitalSign & { mark: ValueMark | null }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const pages = useMeasurementPages();
   const [newest] = readings;
   return (
-    <ListRow
+    <ItemCard
       leading={measurementTypeIcon(type)}
       tone={measurementTypeColor(type)}
       title={measurementTypeLabel(pickLocalized, type)}
-      subtitle={
-        <>
-          <span className={styles.newest}>
-            <MarkedValue value={measurementValueText(pickLocalized, newest)} mark={mark} />
-            {readings.length > 1 && (
-              <TrendLine series={trendSeriesOf(type, readings.slice(0, drawnReadings).reverse())} />
-            )}
-          </span>
-          <span className={styles.fact}>
-            {`${format.moment(newest.measuredAt)} · ${measurementSources.label(pickLocalized, newest.source)}`}
-          </span>
-          <span className={styles.more}>
-            {pickLocalized(`Voir l'évolution (${readings.length})`, `See the trend (${readings.length})`)}
-            <IcRoundChevronRight aria-hidden="true" />
-          </span>
-        </>
+      subtitle={`${format.moment(newest.measuredAt)} · ${measurementSources.label(pickLocalized, newest.source)}`}
+      trailing={
+        <span className={styles.newest}>
+          <MarkedValue value={measurementValueText(pickLocalized, newest)} mark={mark} />
+        </span>
       }
-      onPress={() => void push(pages.history(type))}
-    />
+    >
+      {readings.length > 1 && (
+        <div className={styles.course} style={toneStyle(measurementTypeColor(type))}>
+          <TrendLine series={trendSeriesOf(type, readings.slice(0, drawnReadings).reverse())} />
+        </div>
+      )}
+      <div className={styles.more}>
+        <TextButton
+          icon={<IcRoundShowChart />}
+          label={pickLocalized(`Voir l'évolution (${readings.length})`, `See the trend (${readings.length})`)}
+          onPress={() => void push(pages.history(type))}
+        />
+      </div>
+    </ItemCard>
   );
 }
