@@ -27,6 +27,9 @@ test('what a mother is told of her child leads to the child, and so does what sh
     ],
   });
   await enter(page, 'patient');
+  await press(page, new RegExp(`^Mesure préoccupante : ${name}`));
+  await expect(page.getByRole('heading', { name })).toBeVisible();
+  await page.goBack();
 
   await open(page, '/notifications');
   await press(page, new RegExp(`^Mesures préoccupantes pour ${name}`));

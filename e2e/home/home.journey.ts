@@ -23,11 +23,27 @@ test('a patient finds her next appointment, her messages and what the operator a
     const json = rows.map((row) => (row.status === 'accepted' ? { ...row, starts_at: begun } : row));
     await route.fulfill({ response, json });
   });
+  // Nobody takes two medicines from here: they may hold the same.
+  await page.route(/\/medication_doses\?/, async (route) => {
+    const response = await route.fetch();
+    const rows: { status: string; scheduled_at: string }[] = await response.json();
+    const isNext = ({ status, scheduled_at }: (typeof rows)[number]) =>
+      status === 'SCHEDULED' && Date.parse(scheduled_at) < Date.now() + 2 * 3_600_000;
+    const scheduled_at = new Date().toISOString();
+    await route.fulfill({
+      response,
+      json: rows.map((row) => (isNext(row) ? { ...row, scheduled_at } : row)),
+    });
+  });
   await open(page, '/profile');
   await open(page, '/');
   await expect(toConfirm).not.toHaveText(later);
   await expect(appointment).toBeVisible();
+  await expect(
+    page.getByRole('button', { name: /^À prendre maintenant.*\d\d:\d\d • 2 médicaments/ }),
+  ).toBeVisible();
   await page.unroute(/\/appointments\?/);
+  await page.unroute(/\/medication_doses\?/);
 
   const operator = await browser.newPage();
   await operator.goto(`${sandbox.url}/operator`);
@@ -132,7 +148,7 @@ function addUpJumps() {
 
 const jumpsOn = (page: Page) => page.evaluate(() => Reflect.get(window, 'jumped'));
 
-test('the home page asks the backend fifteen things, each once, and nothing on it jumps', async ({
+test('the home page asks the backend sixteen things, each once, and nothing on it jumps', async ({
   page,
 }) => {
   await enter(page, 'patient');
@@ -148,7 +164,7 @@ test('the home page asks the backend fifteen things, each once, and nothing on i
   await expect(page.getByRole('button', { name: /Amlodipine/ })).toBeVisible();
   await page.waitForLoadState('networkidle');
   expect(new Set(asked).size).toBe(asked.length);
-  expect(asked.length).toBeLessThanOrEqual(15);
+  expect(asked.length).toBeLessThanOrEqual(16);
   expect(await jumpsOn(page)).toBeLessThan(0.01);
 });
 

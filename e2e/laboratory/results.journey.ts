@@ -70,11 +70,8 @@ test('from the request to the result that saves: a critical value reaches the pa
   await press(bench, 'Valider');
   await expect(bench.getByText('Résultat validé et transmis.')).toBeVisible();
   await expect(testCard(bench, 'Potassium')).toContainText('Déjà validé : 6.8 mmol/L');
-  await open(patient, '/notifications');
-  await patient
-    .getByRole('button', { name: /^Résultats d'analyses disponibles/ })
-    .first()
-    .click();
+  await open(patient, '/');
+  await press(patient, /^Résultat d'analyse urgent/);
   await expect(patient.getByText('6.8 mmol/L')).toBeVisible();
   await expect(patient.getByText('réf. 3.5–5.1 · valeur critique : votre médecin est prévenu')).toBeVisible();
   await expect(patient.getByText(/^Parlez maintenant à un médecin, même la nuit/)).toBeVisible();

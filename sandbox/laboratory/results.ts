@@ -75,7 +75,9 @@ export function validateResult(world: World, resultId: string): void {
     replaced.length > 0
       ? ({ category: 'LAB_RESULT_CORRECTED', titleKey: 'notifLabResultCorrected' } as const)
       : ({ category: 'LAB_RESULT_AVAILABLE', titleKey: 'notifLabResultAvailable' } as const);
-  world.notifySideOf(patientId, news);
+  // She may be on her way to a hospital for a value that was never hers.
+  const isUrgent = [result, ...replaced].some(({ isCritical }) => isCritical);
+  world.notifySideOf(patientId, { ...news, priority: isUrgent ? 'critical' : 'normal' });
   for (const userId of alarmed) {
     world.notifyOf(patientId, userId, {
       category: 'LAB_CRITICAL_UNACKNOWLEDGED',

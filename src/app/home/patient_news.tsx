@@ -8,6 +8,7 @@ import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
 import { useDueDoses } from './due_doses';
 import { useLapsedFollow } from './lapsed_follow';
 import { useOwnDanger } from './own_danger';
+import { useToldDangers } from './told_dangers';
 import { openTile, type ToolTile } from './tool_grid';
 import { useWaitingAppointments } from './waiting_appointments';
 import { useWaitingConsultation } from './waiting_consultation';
@@ -32,6 +33,7 @@ export interface PatientLines {
 export function PatientNews({ patientId }: { patientId: string }) {
   const found: PatientLines[] = [
     useOwnDanger(patientId),
+    useToldDangers(patientId),
     useWaitingConsultation(),
     useDueDoses(patientId),
     useWaitingAppointments(patientId),

@@ -90,12 +90,11 @@ export interface ToldNotification extends NotificationRow {
   locations: readonly PageLocation[];
 }
 
-/** All sentences together are a large file, which thus comes beside the notifications and not with the page. */
+/** All sentences together are a large file, which thus comes only once there is something to tell. */
 export async function listTold(holders: QueryClient, wanted: Wanted): Promise<ToldNotification[]> {
-  const [rows, { tellNotifications }] = await Promise.all([
-    NotificationService.list(wanted),
-    import('./told_notifications'),
-  ]);
+  const rows = await NotificationService.list(wanted);
+  if (rows.length === 0) return [];
+  const { tellNotifications } = await import('./told_notifications');
   return tellNotifications(holders, rows);
 }
 
