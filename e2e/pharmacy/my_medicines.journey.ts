@@ -185,6 +185,17 @@ test('a mother without a network reads that the father has given the same dose',
   await context.setOffline(true);
   await button(page, 'Pris').first().click();
   await expect(page.getByText(/Sera envoyé dès que le réseau revient/)).toBeVisible();
+  await press(page, 'Signaler un effet indésirable');
+  const dialog = page.getByRole('dialog');
+  await field(page, 'Que ressentez-vous ?').fill('Le visage gonfle');
+  await page.getByRole('radio', { name: 'Grave' }).check();
+  await expect(button(dialog, 'Urgence')).toBeInViewport();
+  await expect(button(dialog, "Consulter le médecin de l'enfant")).toBeVisible();
+  await press(page, 'Envoyer');
+  await expect(dialog).toContainText("Pas encore envoyé : votre équipe de soins n'est pas prévenue.");
+  await press(dialog, 'Continuer');
+  const kept = page.getByText("Pas encore envoyé : personne n'est prévenu");
+  await expect(kept).toBeVisible();
   await fatherGives(sandbox);
   await context.setOffline(false);
   await open(page, '/');
@@ -194,4 +205,5 @@ test('a mother without a network reads that the father has given the same dose',
   ).toBeVisible();
   await press(page, "J'ai compris");
   await expect(page.getByText(/Quelqu'un d'autre/)).toBeHidden();
+  await expect(kept).toBeHidden();
 });

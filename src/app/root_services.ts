@@ -34,6 +34,8 @@ sendWith({
     (await import('../features/measurements/phone_sensors/sensor_sessions')).SensorSessionOutbox,
   'tuvela.side_effect_outbox.v1': async () =>
     (await import('../features/oncology/record/side_effect_outbox')).SideEffectOutbox,
+  'tuvela.adverse_event_outbox.v1': async () =>
+    (await import('../features/pharmacy/medicines/adverse_event_outbox')).AdverseEventOutbox,
   'tuvela.dose_outbox.v1': async () =>
     (await import('../features/pharmacy/medicines/dose_outbox')).DoseOutbox,
 });

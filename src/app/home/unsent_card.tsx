@@ -40,6 +40,11 @@ const dangerAtBed: Wording = [
   'Dangerous value: tell the care team yourself.',
 ];
 
+const sideEffect = {
+  one: ['effet indésirable', 'side effect'],
+  more: ['effets indésirables', 'side effects'],
+} satisfies Partial<Place>;
+
 /** What may wait on this phone, and where it was written. */
 const places: Record<OutboxName, Place> = {
   'tuvela.connect_outbox.v1': { one: 'message', more: 'messages', opens: () => '/connect' },
@@ -68,9 +73,12 @@ const places: Record<OutboxName, Place> = {
     opens: () => '/smart-health',
   },
   'tuvela.side_effect_outbox.v1': {
-    one: ['effet indésirable', 'side effect'],
-    more: ['effets indésirables', 'side effects'],
+    ...sideEffect,
     opens: ([first]) => locationInFamily('/oncology/treatment', first?._patient ?? ''),
+  },
+  'tuvela.adverse_event_outbox.v1': {
+    ...sideEffect,
+    opens: ([first]) => locationInFamily('/medications', first?._patient ?? ''),
   },
   'tuvela.dose_outbox.v1': {
     one: ['prise de médicament', 'dose'],

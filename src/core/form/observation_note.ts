@@ -28,6 +28,23 @@ export function observationNote(
   return [time(), note].filter(Boolean).join('. ');
 }
 
+/** Beyond it a report says when it was written, in milliseconds. */
+const soon = 60_000;
+
+/** For what has waited on this phone, and is filed under the time at which it arrives: its note, with its own time. */
+export function noteOfWaiting(
+  pickLocalized: PickLocalized,
+  { at, ...written }: DatedMoment,
+  note: string,
+  longest: number,
+): string {
+  const moment = momentOf(at, written);
+  const isLost = isTimeLost(at, written);
+  if (!isLost && serverNow().getTime() - moment.getTime() < soon) return note;
+  const timed = observationNote(pickLocalized, isLost ? null : localTime(moment), note);
+  return timed.length > longest ? note : timed;
+}
+
 const trueTime =
   /^(?:Observé|Observed|Patient remis|Patient handed over) (?:(?:à|at) \d\d:\d\d(?: \([^)]*\))?|plus tôt, heure inconnue|earlier, time unknown)(?:\. |$)/;
 

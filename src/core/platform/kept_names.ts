@@ -14,6 +14,7 @@ export const keptNames = {
   'tuvela.photo_outbox.v1': 'unsent',
   'tuvela.measurement_outbox.v1': 'unsent',
   'tuvela.side_effect_outbox.v1': 'unsent',
+  'tuvela.adverse_event_outbox.v1': 'unsent',
   'tuvela.dose_outbox.v1': 'unsent',
   /** Only its own page sends it. */
   'tuvela.emergency_alert.v1': 'unsent',

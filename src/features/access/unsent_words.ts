@@ -3,6 +3,7 @@ import type { LostOutboxName, OutboxName } from '../../core/platform/kept_names'
 import type { Wording } from '../../core/text/wording';
 
 const readings: Wording = ['mesures', 'readings'];
+const sideEffects: Wording = ["déclarations d'effets indésirables", 'side effect reports'];
 
 /** What waits there has reached nobody yet, and goes with a sign-out. */
 export const lostOutboxes = {
@@ -10,7 +11,8 @@ export const lostOutboxes = {
   'tuvela.picture_outbox.v1': ['images', 'pictures'],
   'tuvela.photo_outbox.v1': ['photos', 'photos'],
   'tuvela.measurement_outbox.v1': readings,
-  'tuvela.side_effect_outbox.v1': ["déclarations d'effets indésirables", 'side effect reports'],
+  'tuvela.side_effect_outbox.v1': sideEffects,
+  'tuvela.adverse_event_outbox.v1': sideEffects,
   'tuvela.dose_outbox.v1': ['prises de médicament', 'doses'],
 } as const satisfies Record<LostOutboxName, Wording>;
 

@@ -38,8 +38,8 @@ const noteQuestion = {
 const noteOf = (answers: JsonMap): string => String(answers.note ?? '').trim();
 
 /** Whether it has reached somebody of the care team; null for a report that is still on the phone. */
-function outcomeOf(isTold: boolean | null): readonly [french: string, english: string] {
-  if (isTold == null)
+function outcomeOf(isTold: boolean | null | undefined): readonly [french: string, english: string] {
+  if (isTold === null)
     return [
       "Pas encore envoyé : votre équipe soignante n'est pas prévenue.",
       "Not sent yet: your care team doesn't know.",

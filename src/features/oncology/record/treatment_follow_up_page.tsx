@@ -11,15 +11,16 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { WaitingReports } from '../../measurements/readings/waiting_reports';
 import { OncologyEmergencyButton } from '../oncology_buttons';
 import { useOncologyPages } from '../oncology_pages';
 import { FeverNote } from './fever_note';
 import { NoRecordYet } from './no_record_yet';
+import { SideEffectOutbox } from './side_effect_outbox';
 import { isWeakened } from './side_effect_report';
 import { SideEffectReportPage } from './side_effect_report_page';
-import { SideEffectsSection } from './side_effects_section';
+import { SideEffectsSection, useEffectsText } from './side_effects_section';
 import { TreatmentPlansSection } from './treatment_plans_section';
-import { WaitingReports } from './waiting_reports';
 
 /** What a patient is treated with, and how she tells what it does to her. */
 export function TreatmentFollowUpPage() {
@@ -37,13 +38,18 @@ function Treatment({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
   const pages = useOncologyPages();
   const treatment = useQuery(keptTreatmentProvider(patientId));
+  const effectsText = useEffectsText(treatment.data?.data.effect_fields ?? null);
   return (
     <SimplePage
       title={pickLocalized('Traitement et suivi', 'Treatment and follow-up')}
       extra={<ActingForBanner />}
       onRefresh={() => treatment.refetch()}
     >
-      <WaitingReports patientId={patientId} fields={treatment.data?.data.effect_fields ?? null} />
+      <WaitingReports
+        of={SideEffectOutbox}
+        patientId={patientId}
+        told={({ report }) => [effectsText(report.p_effects), report.p_note]}
+      />
       <AsyncContent of={treatment}>
         {({ data, data: { plans, side_effects, effect_fields }, savedAt }) => (
           <>

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import IcOutlineReport from '~icons/ic/outline-report';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
-import { useRepresentedName } from '../../../core/account/represented_names';
 import { push } from '../../../core/navigation/page_stack';
 import { keptRecordProvider } from '../../../core/patient/record_overview';
 import { UnreadAllergies } from '../../../core/patient/unread_allergies';
@@ -21,7 +20,9 @@ import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
+import { WaitingReports } from '../../measurements/readings/waiting_reports';
 import { StillToBuyRow } from '../prescriptions/still_to_buy_row';
+import { AdverseEventOutbox } from './adverse_event_outbox';
 import { DoseCard } from './dose_card';
 import { type DoseGroup, doseGroups } from './dose_groups';
 import { AskBeforeTakingAgain, SameIngredientNotes } from './medicine_warnings';
@@ -36,8 +37,8 @@ export function MyMedicinesScreen() {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const patientId = useActivePatientId();
-  const isForOther = useRepresentedPatient() != null;
-  const name = useRepresentedName();
+  const about = useRepresentedPatient();
+  const isForOther = about != null;
   // The other parent may be giving the same dose.
   const medicines = useQuery({ ...medicinesOverviewProvider(patientId), ...sharedWork });
   /** What has been recorded since the page has opened, by where it stood. */
@@ -63,6 +64,11 @@ export function MyMedicinesScreen() {
       extra={<ActingForBanner />}
       onRefresh={medicines.refetch}
     >
+      <WaitingReports
+        of={AdverseEventOutbox}
+        patientId={patientId}
+        told={({ report }) => [report.p_description]}
+      />
       <RefusedDosesNote patientId={patientId} />
       <AsyncContent of={medicines}>
         {({ plans, doses, savedAt }) => {
@@ -150,7 +156,7 @@ export function MyMedicinesScreen() {
         <OutlinedButton
           label={pickLocalized('Signaler un effet indésirable', 'Report a side effect')}
           icon={<IcOutlineReport />}
-          onPress={patientId ? () => reportSideEffect(patientId, name) : undefined}
+          onPress={patientId ? () => reportSideEffect(patientId, about) : undefined}
         />
       </BottomBar>
     </SimplePage>

@@ -1,3 +1,5 @@
+import type { ReactNode } from 'react';
+import { aboutSamePatient, type RepresentedPatientSelection } from '../../../core/account/active_patient';
 import { lazyForm } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
 import type { AdverseEventAdvice } from './side_effect_dialog';
@@ -6,7 +8,11 @@ const dialog = lazyForm(async () => (await import('./side_effect_dialog')).SideE
 const adviceDialog = lazyForm(async () => (await import('./side_effect_dialog')).AdviceDialog);
 
 /** Tells the care team of a patient what she feels, and her what to do about it; a child is named. */
-export async function reportSideEffect(patientId: string, name?: string): Promise<void> {
-  const advice = await pushView<AdverseEventAdvice>(dialog({ patientId, name }), 'dialog');
-  if (advice) await pushView(adviceDialog(advice), 'dialog');
+export async function reportSideEffect(
+  patientId: string,
+  about: RepresentedPatientSelection | null,
+): Promise<void> {
+  const show = <Answer>(view: ReactNode) => pushView<Answer>(aboutSamePatient(about, view), 'dialog');
+  const advice = await show<AdverseEventAdvice>(dialog({ patientId }));
+  if (advice) await show(adviceDialog(advice));
 }

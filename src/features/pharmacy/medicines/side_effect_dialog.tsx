@@ -1,9 +1,8 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
-import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
+import { useQuery } from '@tanstack/react-query';
 import type { MedicationPlanRow, SideEffectSeverity } from '../../../../contract/pharmacy/my_medicines';
 import { shortestNote } from '../../../../contract/written_texts';
-import { useOnboardingState } from '../../../core/account/onboarding';
-import { callAppRpc } from '../../../core/backend/backend';
+import { useRepresentedPatient } from '../../../core/account/active_patient';
+import { useRepresentedName } from '../../../core/account/represented_names';
 import { given } from '../../../core/form/answers';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
@@ -16,7 +15,9 @@ import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { hasDoctor } from '../../care_team/care_doctors';
-import { medicinesOverviewProvider, renewMedicines } from './my_medicines';
+import { SuddenDangerNote } from '../../measurements/readings/sudden_danger_note';
+import { AdverseEventOutbox, longestReport, writtenAdverseEvent } from './adverse_event_outbox';
+import { medicinesOverviewProvider } from './my_medicines';
 
 const severities: Record<SideEffectSeverity, Wording> = {
   MILD: ['Léger', 'Mild'],
@@ -35,20 +36,25 @@ const severityQuestion = [
   },
 ] as const satisfies Questions;
 
+const severeSymptom: Wording = [
+  "Symptôme grave : contactez un professionnel maintenant ou utilisez le bouton d'urgence.",
+  'Severe symptom: contact a professional now or use the emergency button.',
+];
+
+const SevereNote = () => <SuddenDangerNote text={useWording()(severeSymptom)} />;
+
 type Plans = readonly MedicationPlanRow[];
 
 export interface AdverseEventAdvice {
   isSevere: boolean;
+  /** Only this phone knows of it yet. */
+  isWaiting: boolean;
   /** Whether a doctor follows her, who reads it; null where nobody could find out. */
   isFollowed: boolean | null;
-  isForOther: boolean;
 }
 
-/** What she has to do now doesn't wait for that. */
+/** What she has to do now doesn't wait for a doctor to be found, or for a slow line. */
 const longestLook = 4_000;
-
-/** Longer no description can be. */
-const longestReport = 2000;
 
 /** Whoever reads the report sees nothing but its words: they name the medicine. */
 function reportText(description: string, plan: MedicationPlanRow | undefined): string {
@@ -82,36 +88,30 @@ const questionsAbout = (plans: Plans) =>
     },
     ...severityQuestion,
     {
-      kind: 'note',
-      icon: <IcRoundPriorityHigh />,
-      tone: 'red',
+      kind: 'own',
       // She needs it at once, and without a network no answer says it.
-      text: [
-        "Symptôme grave : contactez un professionnel maintenant ou utilisez le bouton d'urgence.",
-        'Severe symptom: contact a professional now or use the emergency button.',
-      ],
+      view: <SevereNote />,
       when: given(severityQuestion, ({ severity }) => severity === 'SEVERE'),
     },
   ] as const satisfies Questions;
 
-export function SideEffectDialog({ patientId, name }: { patientId: string; name: string | undefined }) {
+export function SideEffectDialog({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
   // Whoever is quicker than the list of her medicines can still name one once it has come.
   const medicines = useQuery({ ...medicinesOverviewProvider(patientId), refetchOnMount: false });
   const plans = medicines.data?.plans ?? [];
-  const holders = useQueryClient();
-  const isForOther = useOnboardingState()?.patientId !== patientId;
+  const isForOther = useRepresentedPatient() != null;
   return (
     <FormDialog
       name="side effect"
       about={patientId}
       title={pickLocalized('Signaler un effet indésirable', 'Report a side effect')}
-      subject={name}
+      subject={useRepresentedName()}
       saveLabel={pickLocalized('Envoyer', 'Submit')}
       questions={questionsAbout(plans)}
       isReady={({ description }) => description.length >= shortestNote}
-      save={async ({ plan, description, severity }) => {
-        const { advice_key } = await callAppRpc('report_adverse_event', {
+      save={async ({ plan, description, severity }, { steps }) => {
+        const report = {
           p_patient: patientId,
           p_description: reportText(
             description,
@@ -119,13 +119,21 @@ export function SideEffectDialog({ patientId, name }: { patientId: string; name:
           ),
           p_severity: severity,
           p_plan: plan === unknownPlan ? null : plan,
+        };
+        // A page that is lost from here on has told it all the same.
+        const id = await steps.once('kept', report, async () => {
+          const written = writtenAdverseEvent(report);
+          await AdverseEventOutbox.keep(written);
+          return written.client_id;
         });
-        // A medicine that has harmed her is no longer to be taken.
-        void renewMedicines(holders, patientId);
-        const isFollowed = await withTimeLimit(hasDoctor(patientId, isForOther), longestLook).catch(
-          () => null,
-        );
-        return { isSevere: advice_key === 'adviceAdverseSevere', isFollowed, isForOther };
+        const isGrave = severity === 'SEVERE';
+        const advice = await AdverseEventOutbox.sendNow(id, isGrave ? longestLook : undefined);
+        const isWaiting = advice === null;
+        const isFollowed = isWaiting
+          ? null
+          : await withTimeLimit(hasDoctor(patientId, isForOther), longestLook).catch(() => null);
+        const isSevere = advice ? advice === 'adviceAdverseSevere' : isGrave;
+        return { isSevere, isWaiting, isFollowed };
       }}
     />
   );
@@ -137,16 +145,26 @@ const notFollowed: Wording = [
   'It is noted in the record, but nobody has been informed: no doctor follows this record. Ask a doctor or a pharmacist. If it gets worse, call for help.',
 ];
 const notKnown: Wording = ["C'est noté dans le dossier.", 'It is noted in the record.'];
+const notSent: Wording = [
+  "Pas encore envoyé : votre équipe de soins n'est pas prévenue.",
+  "Not sent yet: your care team doesn't know.",
+];
 
 /** What she does now. */
-export function AdviceDialog({ isSevere, isFollowed, isForOther }: AdverseEventAdvice) {
+export function AdviceDialog({ isSevere, isWaiting, isFollowed }: AdverseEventAdvice) {
+  const isForOther = useRepresentedPatient() != null;
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const page = usePage();
-  const whoKnows = text(isFollowed ? followed : isFollowed == null ? notKnown : notFollowed);
+  const whoReads = isFollowed ? followed : isFollowed == null ? notKnown : notFollowed;
+  const whoKnows = text(isWaiting ? notSent : whoReads);
   return (
     <DialogFrame
-      title={pickLocalized('Signalement envoyé', 'Report sent')}
+      title={
+        isWaiting
+          ? pickLocalized('Signalement gardé sur ce téléphone', 'Report kept on this phone')
+          : pickLocalized('Signalement envoyé', 'Report sent')
+      }
       actions={
         <>
           {(isSevere || isFollowed === false) && (
@@ -165,10 +183,7 @@ export function AdviceDialog({ isSevere, isFollowed, isForOther }: AdverseEventA
     >
       <p>
         {isSevere
-          ? pickLocalized(
-              `Symptôme grave : contactez un professionnel maintenant ou utilisez le bouton d'urgence. ${whoKnows}`,
-              `Severe symptom: contact a professional now or use the emergency button. ${whoKnows}`,
-            )
+          ? `${text(severeSymptom)} ${whoKnows}`
           : pickLocalized(
               `${whoKnows} N'arrêtez pas un traitement prescrit sans avis médical.`,
               `${whoKnows} Do not stop a prescribed treatment without medical advice.`,

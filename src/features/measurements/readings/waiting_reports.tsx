@@ -1,47 +1,52 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import IcRoundCloudOff from '~icons/ic/round-cloud-off';
-import type { SideEffectField } from '../../../../contract/oncology/record';
 import { failureSentence } from '../../../core/errors/refusal';
 import { showErrorSnack } from '../../../core/navigation/snack';
+import type { AnsweredOutbox, WaitingReport } from '../../../core/offline/answered_outbox';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { ItemCard } from '../../../core/ui/lists/item_card';
-import { DangerNote } from '../../measurements/readings/danger_note';
-import { SideEffectOutbox } from './side_effect_outbox';
-import { useEffectsText } from './side_effects_section';
+import { DangerNote } from './danger_note';
 
-const waitingProvider = (patientId: string) =>
+const waitingProvider = <Report extends WaitingReport>(
+  reports: AnsweredOutbox<Report>,
+  patientId: string | null,
+) =>
   queryOptions({
-    queryKey: ['waiting_side_effects', patientId],
-    queryFn: async () =>
-      (await SideEffectOutbox.read()).filter(({ _patient }) => _patient === patientId).reverse(),
+    queryKey: [reports.name, patientId],
+    queryFn: async () => (await reports.read()).filter(({ _patient }) => _patient === patientId).reverse(),
     staleTime: 0,
   });
 
-interface WaitingReportsProps {
-  patientId: string;
-  fields: readonly SideEffectField[] | null;
+interface WaitingReportsProps<Report extends WaitingReport> {
+  of: AnsweredOutbox<Report>;
+  patientId: string | null;
+  /** What she has told, line by line. */
+  told: (report: Report) => (string | null)[];
 }
 
 /** What a patient has told, and nobody knows yet. */
-export function WaitingReports({ patientId, fields }: WaitingReportsProps) {
+export function WaitingReports<Report extends WaitingReport>({
+  of: reports,
+  patientId,
+  told,
+}: WaitingReportsProps<Report>) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const format = useFormat();
-  const effectsText = useEffectsText(fields);
   const holders = useQueryClient();
-  const { data: waiting = [] } = useQuery(waitingProvider(patientId));
+  const { data: waiting = [] } = useQuery(waitingProvider(reports, patientId));
   useEffect(
-    () => SideEffectOutbox.onChange(() => void holders.invalidateQueries(waitingProvider(patientId))),
-    [holders, patientId],
+    () => reports.onChange(() => void holders.invalidateQueries(waitingProvider(reports, patientId))),
+    [holders, reports, patientId],
   );
   const send = useMutation({
-    mutationFn: (id: string) => SideEffectOutbox.retry(({ client_id }) => client_id === id),
-    onSettled: () => holders.invalidateQueries(waitingProvider(patientId)),
+    mutationFn: (id: string) => reports.retry(({ client_id }) => client_id === id),
+    onSettled: () => holders.invalidateQueries(waitingProvider(reports, patientId)),
     onError: showErrorSnack,
   });
   const remove = async (id: string, about: string) => {
@@ -52,10 +57,10 @@ export function WaitingReports({ patientId, fields }: WaitingReportsProps) {
       confirmLabel: pickLocalized('Supprimer', 'Delete'),
       danger: true,
     });
-    if (isSure) await SideEffectOutbox.discard(id).catch(showErrorSnack);
+    if (isSure) await reports.discard(id).catch(showErrorSnack);
   };
   return waiting.map((entry) => {
-    const { client_id: id, at, report, isGrave, rejected_code } = entry;
+    const { client_id: id, at, isGrave, rejected_code } = entry;
     return (
       <ItemCard
         key={id}
@@ -63,9 +68,7 @@ export function WaitingReports({ patientId, fields }: WaitingReportsProps) {
         tone={isGrave || rejected_code ? 'red' : 'orange'}
         alarming={isGrave}
         title={pickLocalized("Pas encore envoyé : personne n'est prévenu", 'Not sent yet: nobody knows')}
-        subtitle={[format.moment(at), effectsText(report.p_effects), report.p_note]
-          .filter(Boolean)
-          .join('\n')}
+        subtitle={[format.moment(at), ...told(entry)].filter(Boolean).join('\n')}
       >
         {isGrave && (
           <DangerNote
@@ -77,7 +80,7 @@ export function WaitingReports({ patientId, fields }: WaitingReportsProps) {
         )}
         <p>
           {rejected_code
-            ? text(failureSentence(SideEffectOutbox.failureOf(entry)))
+            ? text(failureSentence(reports.failureOf(entry)))
             : pickLocalized(
                 'Sera envoyé dès que le réseau revient.',
                 'Will be sent once there is a network.',
