@@ -47,7 +47,7 @@ const serviceWorker: Plugin = {
 
 /** What lies in a shared file takes all along that it needs itself: one upload brings the client of the file store. */
 const onlySomeNeed =
-  /src.core.(pdf|push.(?!message_tick)|patient.(vital|judged|pref)|account.upload|backend.\w*storage|ui.facts.qr|form|geo|ui.fields|ui.dialogs|ui.pages.(task|step|use_step|qr_|document_)|reference|errors.consultation|text.(input_f|sheet|written_n)|platform.(camera|photo|picture|code_|document_f|sensor|motion|share_f))/;
+  /src.core.(pdf|push.(?!message_tick)|patient.(vital|judged|pref|treat)|account.upload|backend.\w*storage|ui.facts.qr|form|geo|ui.fields|ui.dialogs|ui.pages.(task|step|use_step|qr_|document_)|reference|errors.consultation|text.(input_f|sheet|written_n)|platform.(camera|photo|picture|code_|document_f|sensor|motion|share_f))/;
 
 /** The few of them that most pages need: a question before something is done, and what opens a form. */
 const manyNeed =

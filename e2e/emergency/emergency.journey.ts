@@ -429,7 +429,7 @@ test('the news that somebody comes lead back to the alert, and open no second on
 
   await open(page, '/profile');
   await press(page, 'Se déconnecter');
-  await expect(page.getByRole('dialog')).toContainText('Votre urgence est encore en cours');
+  await expect(page.getByRole('dialog')).toContainText('Votre urgence est en cours');
   await press(page, 'Annuler');
   await report('ON_SITE');
   await report('CLOSED');

@@ -114,8 +114,8 @@ export async function readSignOutCosts(): Promise<Wording[]> {
   const costs: (Wording | false)[] = [
     await costOfAlert(signedInUserId()),
     (await isHelpComing()) && [
-      'Votre urgence est encore en cours : déconnecté(e), vous ne verrez pas qui vient, et personne ne pourra vous écrire ni vous appeler ici.',
-      'Your emergency is still going on: signed out, you will not see who is coming, and nobody can write to you or call you here.',
+      'Votre urgence est en cours : vous ne saurez plus qui vient.',
+      "Your emergency is going on: you won't know any more who comes.",
     ],
     (await isAwaited()) && [
       "Quelqu'un vous attend pour une urgence. Si vous ne pouvez plus venir, dites-le d'abord.",
