@@ -1,6 +1,5 @@
 import { currentHolders } from '../../core/account/holders';
 import { homeSummaryProvider } from '../../core/account/home_summary';
-import { openEmergenciesProvider } from '../../core/account/open_emergencies';
 import { professionalWorklistProvider } from '../../core/account/professional_worklist';
 import { type JsonMap, jsonMapOrEmpty } from '../../core/backend/json_map';
 import { signedInUserId } from '../../core/backend/stored_session';
@@ -74,7 +73,7 @@ async function isHelpComing(): Promise<boolean> {
   const alerts = await readAlerts(signedInUserId(), longestEmergency);
   const raised = alerts.flatMap(({ result }) => jsonMapOrEmpty(result).eventId ?? []);
   if (raised.length === 0) return false;
-  const reading = currentHolders().fetchQuery({ ...openEmergenciesProvider, retry: false });
+  const reading = import('../../core/account/open_emergencies').then((open) => open.readOpenEmergencies());
   const open = await withTimeLimit(reading, longestReading).catch(() => null);
   // Where nobody can tell, somebody may still come.
   return open === null || open.some((id) => raised.includes(id));
@@ -114,8 +113,8 @@ export async function readSignOutCosts(): Promise<Wording[]> {
   const costs: (Wording | false)[] = [
     await costOfAlert(signedInUserId()),
     (await isHelpComing()) && [
-      'Votre urgence est en cours : vous ne saurez plus qui vient.',
-      "Your emergency is going on: you won't know any more who comes.",
+      'Votre urgence est en cours : vous ne saurez pas qui vient.',
+      "Your emergency is going on: you won't know who comes.",
     ],
     (await isAwaited()) && [
       "Quelqu'un vous attend pour une urgence. Si vous ne pouvez plus venir, dites-le d'abord.",
