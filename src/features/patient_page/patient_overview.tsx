@@ -21,6 +21,7 @@ import { SimplePage } from '../../core/ui/pages/simple_page';
 import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
 import { ActionButtons } from './action_buttons';
 import { LeadToDangers } from './lead_to_dangers';
+import { NewbornRows } from './newborn_rows';
 import { useOpenedRecord } from './opened_record';
 import type { OpenedPatient } from './patient_actions';
 import { patientFacts } from './patient_facts';
@@ -87,6 +88,7 @@ export function PatientOverview({ patientId, label }: OpenedPatient) {
           {listed?.provisional && listed.birthYear == null && <OpenedAtArrival />}
           <div className={styles.below} hidden={isTopComing}>
             <LeadToDangers patientId={patientId} to={panelsId} />
+            <NewbornRows patientId={patientId} areInDanger />
             <ActionButtons
               patient={patient}
               canPrescribe={canPrescribe}

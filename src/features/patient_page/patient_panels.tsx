@@ -26,15 +26,13 @@ function PlansOfPatient({ patientId }: { patientId: string }) {
   return <PatientMonitoringPlans patientId={patientId} onOpen={useOpenReadings(patientId)} />;
 }
 
-/** What the capabilities show of a patient; who lies in the same bed, and what was agreed, come after it. */
+/** What the capabilities show of a patient. */
 const panels: readonly Panel[] = [
   PatientAlerts,
   named(BirthDataCard),
   MissedReadingsCard,
   MedicationIntakeBoard,
   named(MedicalDocumentsPanel),
-  NewbornRows,
-  PlansOfPatient,
 ];
 
 interface PatientPanelsProps {
@@ -55,6 +53,8 @@ export const PatientPanels = ({ id, patientId, record }: PatientPanelsProps) => 
     <div className={styles.column}>
       <LastThirtyDays patientId={patientId} />
       <RecordEntries of={record} />
+      <NewbornRows patientId={patientId} />
+      <PlansOfPatient patientId={patientId} />
     </div>
   </div>
 );
