@@ -87,8 +87,8 @@ function ControlCard({ control }: { control: QualityControlRow }) {
         subtitle={
           <>
             <span className={styles.line}>
+              {`${format.dateTime(control.performed_at)} • `}
               <strong className={styles.verdict}>{verdicts.label(pickLocalized, result)}</strong>
-              {` • ${format.moment(control.performed_at)}`}
             </span>
             {lines.map(
               (line, index) =>

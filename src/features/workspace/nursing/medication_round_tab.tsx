@@ -124,7 +124,7 @@ function DoseRow({ patientId, dose, same }: DoseRowProps) {
   // Tonight's dose doesn't stand out beside the one that is due.
   const RecordButton = isDue(dose) ? PrimaryButton : OutlinedButton;
   const recordedBy = dose.recorded_by && `${pickLocalized('noté par', 'recorded by')} ${dose.recorded_by}`;
-  const due = format.moment(dose.scheduled_at);
+  const due = format.dateTime(dose.scheduled_at);
   const facts = [due, dose.dose, recordedBy, dose.skip_reason].filter(Boolean);
   return (
     <ItemCard

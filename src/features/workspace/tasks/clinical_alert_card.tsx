@@ -43,7 +43,7 @@ export function ClinicalAlertCard({ alert, onHerPage }: ClinicalAlertCardProps) 
       leading={<IcRoundWarning />}
       tone={alertTone(alert)}
       title={[kinds.label(pickLocalized, kind), patient].filter(Boolean).join('\u00a0• ')}
-      subtitle={format.moment(raised_at)}
+      subtitle={format.dateTime(raised_at)}
     >
       <p>{labelled(pickLocalized, ['Pourquoi', 'Why'], why ?? '—')}</p>
       {(level ?? null) != null && (

@@ -5,6 +5,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { promptForNote } from '../../../core/form/text_prompts';
 import { push } from '../../../core/navigation/page_stack';
+import { showMessageSnack } from '../../../core/navigation/snack';
 import type { PickLocalized } from '../../../core/text/language';
 import { finishAlert } from '../tasks/clinical_alerts';
 import { AboutAlert } from './alert_reason';
@@ -87,7 +88,16 @@ export function handleProAlert(item: WorklistItem, holders: QueryClient, pickLoc
     case 'SUBSTITUTION_REQUEST':
       if (patientId) void push(substituteLocation(patientId, patientLabel ?? '', itemId));
       break;
-    default:
+    case 'SPECIMEN_RECOLLECT':
+    case 'SPECIMEN_REJECTED':
       if (patientId) void push(patientLocation(patientId, patientLabel ?? ''));
+      break;
+    default:
+      showMessageSnack(
+        pickLocalized(
+          "Traitez cette demande depuis l'espace de prescription (bientôt dans l'application).",
+          'Handle this request from the prescribing space (coming to the app).',
+        ),
+      );
   }
 }

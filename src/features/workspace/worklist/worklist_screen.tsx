@@ -11,40 +11,38 @@ import { PageRow } from '../../../core/ui/lists/page_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { useBriefWait } from '../../../core/ui/pages/use_brief_wait';
 import { WorklistItemCard } from './worklist_item_card';
 
 /** Everything that waits for the professional, in the order in which the backend lists it. */
 export function WorklistScreen() {
   const pickLocalized = usePickLocalized();
   const worklist = useQuery({ ...professionalWorklistProvider, ...sharedWork });
-  const { data: access, isPending } = useQuery(workspaceAccessProvider);
-  const isHeld = useBriefWait(isPending);
+  const { data: access } = useQuery(workspaceAccessProvider);
   const isRefused = !worklist.data && worklist.errorUpdateCount > 0;
   if (isRefused && access && !access.verifiedProfessional && access.organisations.length > 0)
     return <NotForOrganisations />;
   return (
     <SimplePage title={pickLocalized('Mes tâches', 'My tasks')} onRefresh={() => worklist.refetch()} wide>
-      {access?.eligibleResponder && <Availability isAvailable={access.responderAvailable} />}
-      <div hidden={isHeld}>
-        <AsyncContent
-          of={worklist}
-          isEmpty={(items) => items.length === 0}
-          empty={pickLocalized('Rien en attente.', 'Nothing pending.')}
-          emptyHint={pickLocalized(
-            'Les urgences, les alertes et les demandes qui attendent votre action apparaissent ici.',
-            'Emergencies, alerts and requests that need your action appear here.',
-          )}
-        >
-          {(items) => (
-            <CardColumns inRows>
-              {items.map((item) => (
-                <WorklistItemCard key={`${item.kind} ${item.itemId}`} item={item} />
-              ))}
-            </CardColumns>
-          )}
-        </AsyncContent>
-      </div>
+      <AsyncContent
+        of={worklist}
+        isEmpty={(items) => items.length === 0}
+        empty={pickLocalized('Rien en attente.', 'Nothing pending.')}
+        emptyHint={pickLocalized(
+          'Les urgences, les alertes et les demandes qui attendent votre action apparaissent ici.',
+          'Emergencies, alerts and requests that need your action appear here.',
+        )}
+      >
+        {(items) => (
+          <CardColumns inRows>
+            {items.map((item) => (
+              <WorklistItemCard key={`${item.kind} ${item.itemId}`} item={item} />
+            ))}
+          </CardColumns>
+        )}
+      </AsyncContent>
+      {!worklist.isPending && access?.eligibleResponder && (
+        <Availability isAvailable={access.responderAvailable} />
+      )}
     </SimplePage>
   );
 }
