@@ -32,65 +32,6 @@ export type ExportKind =
   | 'TRAINEESHIP'
   | 'PERIODIC_REPORT';
 
-/**
- * What stands in a document, in the order in which it is read: the database sorts the names in an object by their
- * length. A title that isn't listed comes after the others.
- */
-export const exportTitles = [
-  'Identification',
-  'Adresse et contacts',
-  'Période',
-  'Total',
-  'Effectif',
-  'Personnel',
-  'Stagiaires',
-  'Services',
-  'Lits par service',
-  'Pièces',
-  'Chiffres',
-
-  'Nom',
-  'Nom officiel',
-  "Nom d'usage",
-  'Type',
-  "N° d'enregistrement",
-  'Identifiant interne',
-  'Statut dans Tuvela',
-  'Inscrit le',
-  'Province',
-  'Ville ou territoire',
-  'Adresse',
-  'Téléphone',
-  'E-mail',
-  'Fonction',
-  'Service',
-  "N° d'ordre",
-  'Formation',
-  'Établissement de formation',
-  'Encadrement',
-  'Responsable',
-  'Indicateur',
-  'Valeur',
-  'Période précédente',
-  'Du',
-  'Au',
-  'Statut',
-  'Personnes',
-  'État',
-  'Numéro',
-  'Délivrée par',
-  "Valable jusqu'au",
-  'Horaires',
-  'Contact interne',
-  'Lits déclarés',
-  'Lits enregistrés',
-  'Occupés',
-  'Disponibles',
-  'Réservés',
-  'En nettoyage',
-  'Indisponibles',
-] as const;
-
 /** What every document holds beside its content, whose names are read as titles. */
 export interface ExportRow {
   export_id: string;

@@ -1,5 +1,5 @@
 import type { BedState } from '../../contract/facility/beds';
-import type { ExportKind, exportTitles } from '../../contract/facility/exports';
+import type { ExportKind } from '../../contract/facility/exports';
 import { isPeriodOver } from '../engine/at_work';
 import type { World } from '../engine/world';
 import { bedsOf } from '../facility/beds';
@@ -19,9 +19,11 @@ import {
 import { frenchDay, type Period, previousPeriod } from './previous_period';
 import { organisationReport } from './reports';
 
-type Title = (typeof exportTitles)[number];
 type Fact = string | number | null;
-export type Content = { [Name in Title]?: Fact | Content | Content[] };
+/** By the titles that are printed, in their order. */
+export interface Content {
+  [title: string]: Fact | Content | Content[] | undefined;
+}
 
 function identitySheet({ tables, clock }: World, organisationId: string): Content {
   const organisation = tables.organisations.mustGet(organisationId);
@@ -100,13 +102,15 @@ const papers = (world: World, organisationId: string): Content => ({
 const staff =
   (title: 'Personnel' | 'Stagiaires') =>
   ({ tables, clock }: World, organisationId: string): Content => {
-    const declared = tables.staffDeclarations.where(
-      (each) =>
-        each.organisationId === organisationId &&
-        each.inTraining === (title === 'Stagiaires') &&
-        isOpen(each) &&
-        !isPeriodOver(clock, each),
-    );
+    const declared = tables.staffDeclarations
+      .where(
+        (each) =>
+          each.organisationId === organisationId &&
+          each.inTraining === (title === 'Stagiaires') &&
+          isOpen(each) &&
+          !isPeriodOver(clock, each),
+      )
+      .sort((one, other) => nameOf(one).localeCompare(nameOf(other), 'fr'));
     const perStatus = Object.entries(staffStates).flatMap(([status, label]) => {
       const count = declared.filter((each) => each.status === status).length;
       return count > 0 ? { Statut: label, Personnes: count } : [];

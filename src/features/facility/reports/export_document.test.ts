@@ -35,17 +35,17 @@ test.each([
   ['an empty map', { Adresse: {} }, []],
   ['a missing value', { Adresse: { Ville: null } }, [['Adresse', ['Ville', '—']]]],
   [
-    'many things in a table, by titles in their own order and without what lies deeper',
+    'many things in a table, in the order of the answer and without what lies deeper',
     {
       Services: [
-        { Au: null, x: 1, Nom: 'B', plus: {} },
-        { Statut: 'Actif', Nom: 'A' },
+        { Nom: 'B', Au: '1er mars', x: 1, plus: {} },
+        { Nom: 'A', Statut: 'Actif', Au: null },
       ],
       Total: { Occupés: 4 },
     },
     [
+      ['Services', ['Nom', 'Statut', 'Au', 'x'], ['B', '—', '1er mars', '1'], ['A', 'Actif', '—', '—']],
       ['Total', ['Occupés', '4']],
-      ['Services', ['Nom', 'Au', 'Statut', 'x'], ['B', '—', '—', '1'], ['A', '—', 'Actif', '—']],
     ],
   ],
 ])('%s', (_name, content, sections) => {

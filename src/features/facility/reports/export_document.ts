@@ -1,9 +1,4 @@
-import {
-  type ExportKind,
-  type ExportRow,
-  exportTitles,
-  type FacilityExportRow,
-} from '../../../../contract/facility/exports';
+import type { ExportRow, FacilityExportRow } from '../../../../contract/facility/exports';
 import { isMap, type JsonMap } from '../../../core/backend/json_map';
 import type { PdfSection, ReportContent } from '../../../core/pdf/report_pdf';
 import type { PickLocalized } from '../../../core/text/language';
@@ -19,95 +14,72 @@ export function exportValueText(value: unknown): string {
   return isNested(value) ? '' : String(value);
 }
 
-const rankOf = (title: string): number => {
-  const rank = (exportTitles as readonly string[]).indexOf(title);
-  return rank < 0 ? exportTitles.length : rank;
-};
-const inOrder = (titles: readonly string[]): string[] =>
-  titles.toSorted((one, other) => rankOf(one) - rankOf(other));
+const numbered = (list: readonly unknown[], textOf: (element: unknown) => string): string[][] =>
+  list.length > 0 ? list.map((element, index) => [String(index + 1), textOf(element)]) : [['—', '']];
+
+const plainNames = (thing: JsonMap): string[] => Object.keys(thing).filter((name) => !isNested(thing[name]));
+
+/** In the order of the answer, where each thing may lack what isn't known of it. */
+function headingsOf(things: readonly JsonMap[]): string[] {
+  const headings: string[] = [];
+  for (const thing of things) {
+    let place = 0;
+    for (const name of plainNames(thing)) {
+      if (!headings.includes(name)) headings.splice(place, 0, name);
+      place = headings.indexOf(name) + 1;
+    }
+  }
+  return headings;
+}
+
+type ListSection = (title: string, list: readonly unknown[]) => PdfSection;
 
 /** Many things of a kind, each in a row of its own; what stands deeper in one has no room there. */
-function tableOf(title: string, things: readonly JsonMap[]): PdfSection {
-  const plain = things.flatMap((thing) => Object.keys(thing).filter((name) => !isNested(thing[name])));
-  const headings = inOrder([...new Set(plain)]);
+const asTable: ListSection = (title, list) => {
+  if (list.length === 0 || !list.every(isMap))
+    return { title, rows: numbered(list, exportValueText), lines: [] };
+  const headings = headingsOf(list);
   return {
     title,
     headings,
-    rows: things.map((thing) => headings.map((name) => exportValueText(thing[name]))),
+    rows: list.map((thing) => headings.map((name) => exportValueText(thing[name]))),
     lines: [],
   };
-}
-
-function sectionsOf(title: string, content: Nested): PdfSection[] {
-  if (Array.isArray(content)) {
-    if (content.length > 0 && content.every(isMap)) return [tableOf(title, content)];
-    const rows = content.map((element, index) => [String(index + 1), exportValueText(element)]);
-    return [{ title, rows: rows.length > 0 ? rows : [['—', '']], lines: [] }];
-  }
-  const names = inOrder(Object.keys(content));
-  const nested = names.flatMap((name) => {
-    const value = content[name];
-    return isNested(value) ? sectionsOf(`${title} — ${name}`, value) : [];
-  });
-  const rows = names.flatMap((name) =>
-    isNested(content[name]) ? [] : [[name, exportValueText(content[name])]],
-  );
-  return rows.length > 0 ? [...nested, { title, rows, lines: [] }] : nested;
-}
-
-const listsPeople = (kind: ExportKind): boolean => kind === 'STAFF_LIST' || kind === 'TRAINEESHIP';
-const byFirstCell = ([one = '']: readonly string[], [other = '']: readonly string[]) =>
-  one.localeCompare(other, 'fr');
-
-/** What a document says, without what is known of the document itself. */
-function contentOf(made: ExportRow): JsonMap {
-  const { export_id, kind, version, generated_at, generated_by, template_notice, ...content } = made;
-  return content;
-}
-
-/** The document on paper, by its titles: with a row for each fact of each person, a hospital's staff takes 32 pages. */
-export function reportSections(made: ExportRow): PdfSection[] {
-  const content = contentOf(made);
-  const { kind } = made;
-  return inOrder(Object.keys(content))
-    .flatMap((title) => {
-      const value = content[title];
-      return sectionsOf(title, isNested(value) ? value : { [title]: value });
-    })
-    .map((section) =>
-      listsPeople(kind) && section.headings?.[0] === 'Nom'
-        ? { ...section, rows: section.rows.toSorted(byFirstCell) }
-        : section,
-    );
-}
+};
 
 const factsOf = (thing: JsonMap): string =>
-  Object.entries(thing)
-    .filter(([, value]) => !isNested(value))
-    .map(([name, value]) => `${name}: ${exportValueText(value)}`)
+  plainNames(thing)
+    .map((name) => `${name}: ${exportValueText(thing[name])}`)
     .join(' ; ');
 
-function flatSections(title: string, content: Nested): PdfSection[] {
-  if (Array.isArray(content)) {
-    const rows = content.map((element, index) => [
-      String(index + 1),
-      isMap(element) ? factsOf(element) : exportValueText(element),
-    ]);
-    return [{ title, rows: rows.length > 0 ? rows : [['—', '']], lines: [] }];
-  }
-  const entries = Object.entries(content);
-  const nested = entries.flatMap(([name, value]) =>
-    isNested(value) ? flatSections(`${title} — ${name}`, value) : [],
+const asLines: ListSection = (title, list) => ({
+  title,
+  rows: numbered(list, (element) => (isMap(element) ? factsOf(element) : exportValueText(element))),
+  lines: [],
+});
+
+function sectionsOf(title: string, content: Nested, ofList: ListSection): PdfSection[] {
+  if (Array.isArray(content)) return [ofList(title, content)];
+  const nested = Object.entries(content).flatMap(([name, value]) =>
+    isNested(value) ? sectionsOf(`${title} — ${name}`, value, ofList) : [],
   );
-  const rows = entries.flatMap(([name, value]) => (isNested(value) ? [] : [[name, exportValueText(value)]]));
+  const rows = plainNames(content).map((name) => [name, exportValueText(content[name])]);
   return rows.length > 0 ? [...nested, { title, rows, lines: [] }] : nested;
 }
 
-/** The document's content in two columns, as it came. */
-export const flattenExportPayload = (made: ExportRow): PdfSection[] =>
-  Object.entries(contentOf(made)).flatMap(([title, value]) =>
-    flatSections(title, isNested(value) ? value : { [title]: value }),
+/** What a document says, without what is known of the document itself. */
+function contentOf(made: ExportRow, ofList: ListSection): PdfSection[] {
+  const { export_id, kind, version, generated_at, generated_by, template_notice, ...content } = made;
+  return Object.entries(content).flatMap(([title, value]) =>
+    sectionsOf(title, isNested(value) ? value : { [title]: value }, ofList),
   );
+}
+
+/** The document on paper: with a row for each fact of each person, a hospital's staff takes 32 pages. */
+export const reportSections = (made: ExportRow): PdfSection[] => contentOf(made, asTable);
+
+/** The document's content in two columns. */
+export const flattenExportPayload = (made: ExportRow): PdfSection[] => contentOf(made, asLines);
 
 export const exportSheet = (made: ExportRow): SheetRows =>
   flattenExportPayload(made).flatMap(({ title, rows }) => rows.map((row) => [title, ...row]));
