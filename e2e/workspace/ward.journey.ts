@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
-import { confirmedDevice, decide, shownCode } from '../../sandbox/test_client';
-import { seedWardId, wardPatientId } from '../../sandbox/workspace/ward_seeds';
+import { confirmedDevice, decide, shownCode, signedInDevice } from '../../sandbox/test_client';
+import { seedHospitalId, seedWardId, wardPatientId } from '../../sandbox/workspace/ward_seeds';
 import { fill, press } from '../filling_in';
 import { choose, sign } from '../pharmacy/prescription_steps';
 import { anotherPhone, enter, expect, loseAnswer, open, signIn, test, unlock, untilWritten } from '../tuvela';
@@ -280,12 +280,24 @@ test('a worklist is worked off, to the medicine that a pharmacy has not got', as
   await expect(page.getByText('Aucune alerte ouverte.')).toBeVisible();
 });
 
-test('a hospital that opens the tasks of health workers is led to its own', async ({ page }) => {
+test('a hospital that opens the tasks of health workers is led to its own, and to who says that she works there', async ({
+  page,
+  sandbox,
+}) => {
+  const midwife = await signedInDevice(sandbox, 'midwife');
+  await midwife.call('declare_affiliation', { p_org: seedHospitalId, p_service: null, p_function: null });
   await enter(page, 'hospital');
   await open(page, '/pro/worklist');
   await expect(page.getByText(/^Chaque soignant trouve ses tâches ici/)).toBeVisible();
   await press(page.getByRole('main'), 'Accueil');
   await expect(page.getByRole('button', { name: /^Gestion de l'établissement/ })).toBeVisible();
+  const waiting = page.getByRole('button', { name: /Personnel à confirmer/ });
+  await waiting.click();
+  await press(page, 'Accepter');
+  await expect(page.getByText(/SF-KC-0356.*Confirmé/)).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('button', { name: /^Gestion de l'établissement/ })).toBeVisible();
+  await expect(waiting).toBeHidden();
 });
 
 test('whoever sends a mother home reads what endangers her newborn', async ({ page, sandbox }) => {

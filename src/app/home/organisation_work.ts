@@ -1,9 +1,11 @@
 import type { QueryClient } from '@tanstack/react-query';
 import type { ManagedFacilityRow } from '../../../contract/facility/facilities';
 import type { WorkspaceOrganisation } from '../../core/account/workspace_access';
+import type { PageLocation } from '../../core/navigation/paths';
 import { pushStatusProvider } from '../../core/push/push_status';
 import type { Wording } from '../../core/text/wording';
 import { pauseAfter } from '../../features/coverage/growing_list';
+import { isAsked, orgStaffProvider } from '../../features/dossier/affiliations/affiliations';
 import {
   facilityDashboardProvider,
   whatPeopleWaitFor,
@@ -13,20 +15,42 @@ import { pharmacyOrdersInboxProvider } from '../../features/pharmacy/orders/phar
 import { isToArrange, transportMissionsProvider } from '../../features/transport/transport_missions';
 import { alertCenterProvider, requestNamedIn } from '../../features/workspace/tasks/clinical_alerts';
 import { agreementNews, invoicesToComplete } from './coverage_work';
-import { longestRest, type Pauses, readSeldom, type WorkSource } from './work_source';
+import { longestRest, type Pauses, readSeldom, type WaitingLine, type WorkSource } from './work_source';
 
 type Sources = (holders: QueryClient, organisationId: string) => WorkSource[];
 
+/** Whoever names it as her workplace sees none of its patients before she is confirmed. */
+async function staffToConfirm(
+  holders: QueryClient,
+  organisationId: string,
+  opens: PageLocation,
+): Promise<WaitingLine> {
+  const staff = await readSeldom(holders, orgStaffProvider(organisationId));
+  const asked = staff.filter((row) => isAsked(row, 'ORGANIZATION'));
+  return {
+    label: ['Personnel à confirmer', 'Staff to confirm'],
+    count: asked.length,
+    first: asked[0]?.full_name ?? null,
+    opens,
+  };
+}
+
 const ofFacility: Sources = (holders, organisationId) => [
   {
-    told: ['notifStaffDeclarationSubmitted', 'notifPlannedAdmissionsToday'],
+    told: ['notifStaffDeclarationSubmitted', 'notifPlannedAdmissionsToday', 'notifAffiliationRequest'],
     async read() {
-      const dashboard = await readSeldom(holders, facilityDashboardProvider(organisationId));
-      return whatPeopleWaitFor.map(({ label, alone = label, value, opens }) => ({
+      const opening = (rows: Record<string, string>) =>
+        `/facility?${new URLSearchParams({ org: organisationId, ...rows })}` as const;
+      const [dashboard, toConfirm] = await Promise.all([
+        readSeldom(holders, facilityDashboardProvider(organisationId)),
+        staffToConfirm(holders, organisationId, opening({ tab: 'staff' })),
+      ]);
+      const counted = whatPeopleWaitFor.map(({ label, alone = label, value, opens }) => ({
         label: alone,
         count: Number(value(dashboard) ?? 0),
-        opens: `/facility?${new URLSearchParams({ org: organisationId, ...opens })}` as const,
+        opens: opening(opens),
       }));
+      return [...counted, toConfirm];
     },
   },
 ];
@@ -138,6 +162,14 @@ const ofAmbulances: Sources = (holders, organisationId) => [
   },
 ];
 
+const ofAmbulanceService: Sources = (holders, organisationId) => [
+  ...ofAmbulances(holders, organisationId),
+  {
+    told: ['notifAffiliationRequest'],
+    read: async () => [await staffToConfirm(holders, organisationId, '/application')],
+  },
+];
+
 const ofStaff = new Map<string, Sources>([
   ['PHARMACY', atCounter],
   ['LABORATORY', atBench],
@@ -155,7 +187,7 @@ const ofKinds = new Map<string, Sources>([
   ['HOSPITAL', ofFacility],
   ['PHARMACY', ofPharmacy],
   ['LABORATORY', ofLaboratory],
-  ['AMBULANCE', ofAmbulances],
+  ['AMBULANCE', ofAmbulanceService],
 ]);
 
 /** What waits for whoever runs an organisation that gives care. */

@@ -22,7 +22,7 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { KeptRoom } from '../../../core/ui/pages/kept_room';
 import { LeadDown } from '../../../core/ui/pages/lead_down';
 import styles from './affiliation_list.module.css';
-import { useAnswerAffiliation } from './affiliations';
+import { isAsked, useAnswerAffiliation } from './affiliations';
 
 /** Who works where, as one side sees it: a professional, or a facility. */
 export interface AffiliationSide<Row extends AffiliationRow> {
@@ -49,10 +49,6 @@ interface AffiliationListProps<Row extends AffiliationRow> extends AffiliationSi
   empty: string;
   emptyHint?: string;
 }
-
-/** Whether the other side waits for an answer. */
-const isAsked = ({ status, initiated_by }: AffiliationRow, side: AffiliationRow['initiated_by']): boolean =>
-  status === 'PENDING' && initiated_by !== side;
 
 const listId = (side: AffiliationRow['initiated_by']) => `work-${side}`;
 

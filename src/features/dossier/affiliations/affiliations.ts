@@ -1,4 +1,5 @@
 import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query';
+import type { AffiliationRow } from '../../../../contract/dossier/affiliations';
 import { workspaceAccessProvider } from '../../../core/account/workspace_access';
 import { callAppRpc } from '../../../core/backend/backend';
 import { toJsonMapList } from '../../../core/backend/json_map';
@@ -24,6 +25,12 @@ export const orgStaffProvider = (organisationId: string) =>
       return rows;
     },
   });
+
+/** Whether the other side waits for an answer. */
+export const isAsked = (
+  { status, initiated_by }: Pick<AffiliationRow, 'status' | 'initiated_by'>,
+  side: AffiliationRow['initiated_by'],
+): boolean => status === 'PENDING' && initiated_by !== side;
 
 interface Answer {
   affiliationId: string;

@@ -6,6 +6,7 @@ import { usePage } from '../../../core/navigation/page_context';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { type Format, useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -45,13 +46,19 @@ export function FacilityStaysTab({ facilityId, filter, onFilter }: FacilityStays
       {filter === 'PLANNED' ? (
         <PlannedAdmissions facilityId={facilityId} />
       ) : (
-        <Stays key={filter} facilityId={facilityId} filter={filter} />
+        <Stays key={filter} facilityId={facilityId} filter={filter} onPlanned={() => onFilter('PLANNED')} />
       )}
     </PageBody>
   );
 }
 
-function Stays({ facilityId, filter }: FacilityTabProps & { filter: Exclude<StayFilter, 'PLANNED'> }) {
+interface StaysProps extends FacilityTabProps {
+  filter: Exclude<StayFilter, 'PLANNED'>;
+  /** Opens who is expected. */
+  onPlanned: () => void;
+}
+
+function Stays({ facilityId, filter, onPlanned }: StaysProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const page = usePage();
@@ -71,6 +78,18 @@ function Stays({ facilityId, filter }: FacilityTabProps & { filter: Exclude<Stay
         of={stays}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Rien à afficher.', 'Nothing to show.')}
+        {...(filter === 'CURRENT' && {
+          emptyHint: pickLocalized(
+            "Ici, vous pouvez planifier une admission. Quand la personne est là, touchez « Patient arrivé » : le service l'accepte dans « Mes tâches ».",
+            'Here you can plan an admission. Once the person is there, press “Patient arrived”: the department accepts them in “My tasks”.',
+          ),
+          emptyAction: (
+            <TonalButton
+              label={pickLocalized('Admissions planifiées', 'Planned admissions')}
+              onPress={onPlanned}
+            />
+          ),
+        })}
       >
         {(rows) => {
           const found = rows.filter(({ patient }) => isFound(text, patient));

@@ -55,8 +55,8 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
           'No inpatient in this department.',
         )}
         emptyHint={pickLocalized(
-          'Un patient apparaît ici quand un soignant accepte son transfert, dans « Mes tâches ».',
-          'Patients appear here once a clinician accepts their transfer, in “My tasks”.',
+          "Le gestionnaire planifie l'admission, puis touche « Patient arrivé » : un soignant accepte le patient dans « Mes tâches ». Les secours n'amènent quelqu'un que si un service a déclaré ses lits libres.",
+          'The manager plans the admission, then presses “Patient arrived”: a clinician accepts the patient in “My tasks”. Responders only bring people once a department has reported its free beds.',
         )}
       >
         {({ inpatients, savedAt }) => (
