@@ -29,13 +29,15 @@ export const checkedOfOrganisation = [
   'responsible_biologist',
 ];
 
-const medicalDirector: FormItem = {
+/** Who is named among the managers shows in the empty field. */
+const medicalDirector = (named: string | undefined): FormItem => ({
   when: isCareFacility,
   kind: 'text',
   name: 'medical_director',
   label: ['Directeur médical', 'Medical director'],
+  hint: named,
   required: true,
-};
+});
 const administrativeManager: FormItem = {
   when: isCareFacility,
   kind: 'text',
@@ -45,8 +47,8 @@ const administrativeManager: FormItem = {
 
 interface DossierState {
   isLocked: boolean;
-  /** The medical director stands among the managers. */
-  hasDirector: boolean;
+  /** The medical director among the managers. */
+  director: string | undefined;
 }
 
 const offersCare = (values: JsonMap) =>
@@ -63,7 +65,7 @@ function inWords(item: FormItem, changes: Partial<TextQuestion> = {}): FormItem 
 /** The dossier of an organisation, in the words of the wizard in which it applied. */
 export function organisationDossierItems(
   accountKind: string,
-  { isLocked, hasDirector }: DossierState,
+  { isLocked, director }: DossierState,
 ): FormItem[] {
   const asked = questionsIn([
     ...identityItems(accountKind),
@@ -116,7 +118,7 @@ export function organisationDossierItems(
         ...known('gps'),
         { kind: 'phone', name: 'phone', label: ['Numéro de téléphone', 'Phone number'] },
         ...known('email', 'website'),
-        ...(hasDirector ? [] : [medicalDirector]),
+        medicalDirector(director),
         administrativeManager,
         ...known('dispatch_phone'),
         ...written('vehicles', { lines: 4 }),

@@ -11,6 +11,7 @@ import { type KeptAnswers, WithKeptAnswers } from '../../../core/form/kept_answe
 import { textOf } from '../../../core/form/text_answer';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
+import { joinNames } from '../../../core/text/names';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { FacilityStaffList, LeadToStaff } from '../affiliations/facility_staff_list';
@@ -80,7 +81,7 @@ function OrganisationDossier({ accountKind, applications, kept, keptAs }: Organi
   const status = application?.status ?? null;
   const isLocked = !isOpenForChanges(status);
   const contacts = useQuery({ ...organisationContactsProvider(id ?? ''), enabled: id != null });
-  const hasDirector = contacts.data?.some(({ role }) => role === 'MEDICAL_DIRECTOR') ?? false;
+  const director = contacts.data?.find(({ role }) => role === 'MEDICAL_DIRECTOR');
   const reload = () => holders.invalidateQueries(organisationApplicationsProvider);
 
   async function saveOrganisationDossier() {
@@ -115,7 +116,10 @@ function OrganisationDossier({ accountKind, applications, kept, keptAs }: Organi
       <DossierForm
         form={form}
         keptAs={keptAs}
-        items={organisationDossierItems(accountKind, { isLocked, hasDirector })}
+        items={organisationDossierItems(accountKind, {
+          isLocked,
+          director: director && joinNames(director.last_name, director.middle_name, director.first_name),
+        })}
         status={status}
         told={application?.details ?? {}}
         mustHave={legalNameQuestion}
