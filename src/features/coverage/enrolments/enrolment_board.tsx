@@ -89,7 +89,6 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
               <ChoiceChips
                 label={pickLocalized('Étape', 'Stage')}
                 isLabelHidden
-                inOneLine
                 options={chips}
                 value={shown}
                 onChange={setFilter}

@@ -16,6 +16,8 @@ import styles from './coverage_report_panel.module.css';
 import { coverageIndicatorLabel, indicatorsOf, shareLine } from './report_figures';
 
 const firstDay = '2024-01-01';
+/** A browser would go on with a date in the next line. */
+const unbrokenHyphen = '-\u2060';
 
 const loadCoverageReport = async (p_org: string, { first, last }: Required<DayRange>) =>
   requireJsonMap(await callAppRpc('coverage_report', { p_org, p_from: first, p_to: last }));
@@ -38,7 +40,7 @@ export function CoverageReportPanel({ organisationId }: { organisationId: string
   return (
     <PageBody onRefresh={report.refetch} wide>
       <OutlinedButton
-        label={`${period.first} → ${period.last}`}
+        label={`${period.first} → ${period.last}`.replaceAll('-', unbrokenHyphen)}
         icon={<IcRoundDateRange />}
         onPress={() => void chooseReportPeriod()}
       />
