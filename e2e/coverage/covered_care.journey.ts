@@ -183,6 +183,13 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
     .first()
     .click();
   await expect(patient.getByText('Envoyez-nous son ordonnance.')).toBeVisible();
+
+  await tab(insurer, 'Accords');
+  await agreement.getByText('ACTIVE').first().click();
+  await agreement.getByRole('button', { name: /^Résilier/ }).click();
+  await field(insurer, 'Motif').fill('Deux factures en double');
+  await press(insurer, 'OK');
+  await expect(agreement).toContainText('TERMINATED');
 });
 
 test('an invoice and a payment whose answers are lost exist once', async ({ page, browser, sandbox }) => {

@@ -83,6 +83,10 @@ test('a patient comes by a transfer, gets a bed, moves, goes home, and every fig
   await tab(manager, 'Séjours');
   await expect(patient).toContainText('lit Salle des femmes / G');
   await patient.click();
+  await press(manager, 'Indiquer la sortie prévue');
+  await press(manager, 'Enregistrer');
+  await expect(patient).toContainText('sortie prévue');
+  await patient.click();
   await press(manager, 'Changer de service');
   await press(manager, 'Consultations générales');
   await expect(patient).toContainText('Consultations générales • En cours');
@@ -266,6 +270,13 @@ test('what a manager declares and plans exists once, and two managers never undo
   await fill(page, { 'Lits, séparés par des virgules (ex. A, B, C)': 'G, J' });
   await press(page, 'Enregistrer');
   await expect(ward.getByRole('button', { name: /^J/ })).toContainText('Disponible');
+  await tab(page, 'Séjours');
+  await page.getByRole('radio', { name: 'En cours' }).check({ force: true });
+  await press(page, /^Nzuzi Luyeye Noëlla/);
+  await press(page, /^Libérer le lit/);
+  await expect(page.getByRole('button', { name: /^Nzuzi Luyeye Noëlla/ })).not.toContainText('lit ');
+  await tab(page, 'Lits');
+  await expect(ward.getByRole('button', { name: /^G/ })).toContainText('Disponible');
 
   await tab(page, 'Établissement');
   await fill(page, { 'Téléphone officiel': '+243 81 555 00 00', Horaires: '7 h – 19 h' });
