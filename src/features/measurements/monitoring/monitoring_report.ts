@@ -28,7 +28,8 @@ export function reportOfMonth(patientId: string): () => Promise<void> {
     list: medicalDocumentsProvider(patientId),
     rowsOf: (rows) => rows,
     madeAt: ({ created_at }) => created_at,
-    isSame: ({ type }, _sent: null) => type === 'REPORT',
+    // Whatever somebody has imported meanwhile is a report too.
+    isSame: ({ title }, _sent: null) => /surveillance|monitoring/i.test(title),
     create: () => writeMonitoringReport({ p_patient: patientId, ...lastThirtyDays() }),
   });
   let writtenAt = Number.NEGATIVE_INFINITY;
