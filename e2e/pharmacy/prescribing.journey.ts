@@ -56,6 +56,9 @@ test('a doctor writes a prescription, is warned, corrects it and signs it once, 
   const signAnyway = async () => {
     await sign(doctor);
     await expect(checks(doctor)).toContainText('Aucune alerte détectée sur les lignes.');
+    await expect(checks(doctor)).toContainText(
+      /Première prise.*Médicament 1 — (Aujourd'hui|Demain) à \d\d:00/,
+    );
     await press(doctor, 'Signer quand même');
   };
   await signAnyway();

@@ -19,6 +19,7 @@ import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import styles from './checks_dialog.module.css';
+import { FirstDoses } from './first_doses';
 import { prescriptionCheckMessage } from './prescription_checks';
 
 /** What the checks have found, or why they couldn't look. */
@@ -34,12 +35,14 @@ interface ChecksDialogProps {
   result: ChecksResult;
   /** What is to be asked about each line, if anything. */
   doubts: readonly (Wording | null)[];
+  /** At which hours each medicine is taken. */
+  hoursOf: readonly (readonly string[])[];
   /** She has signed a prescription for the same patient just before. */
   isFurther: boolean;
 }
 
 /** Closes with true when the prescriber signs all the same. The way back comes first, also for the Enter key. */
-export function ChecksDialog({ patientId, result, doubts, isFurther }: ChecksDialogProps) {
+export function ChecksDialog({ patientId, result, doubts, hoursOf, isFurther }: ChecksDialogProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const text = useWording();
@@ -94,6 +97,7 @@ export function ChecksDialog({ patientId, result, doubts, isFurther }: ChecksDia
         </ul>
       )}
       {found?.interactions_note && <p className={styles.note}>{found.interactions_note}</p>}
+      {!isBlocked && <FirstDoses hoursOf={hoursOf} />}
     </DialogFrame>
   );
 }

@@ -130,7 +130,8 @@ function PrescriptionForm({ patientId, requestId, kept, keptAs, onSigning }: Pre
     // Something else has taken her away: she would be asked about a prescription that she doesn't see.
     if (!isPageOpen(page)) return;
     const isFurther = holders.getQueryData(signedBefore) === true;
-    const checks = <ChecksDialog {...{ patientId, result, doubts, isFurther }} />;
+    const hoursOf = written.p_items.map(({ dose_times }) => dose_times);
+    const checks = <ChecksDialog {...{ patientId, result, doubts, hoursOf, isFurther }} />;
     if (!(await pushView<boolean>(checks, 'dialog'))) return;
     try {
       const outcome = await createAndSignPrescription(form, written);

@@ -1,11 +1,12 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import IcRoundHealthAndSafety from '~icons/ic/round-health-and-safety';
 import IcRoundQrCode from '~icons/ic/round-qr-code';
 import IcRoundRefresh from '~icons/ic/round-refresh';
 import { cardPrefix } from '../../../../contract/record/record';
 import { toAppError } from '../../../core/errors/app_error';
 import { keptRecordProvider, type RecordOverview } from '../../../core/patient/record_overview';
+import { useNow } from '../../../core/state/use_now';
 import { ageInYears } from '../../../core/text/counted';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
@@ -101,18 +102,6 @@ function MedicalCard({ overview }: { overview: RecordOverview }) {
 export function countdownText(milliseconds: number): string {
   const seconds = Math.floor(milliseconds / 1000);
   return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
-}
-
-function useNow(isNeeded: boolean): number {
-  const [now, setNow] = useState(Date.now);
-  useEffect(() => {
-    if (!isNeeded) return;
-    const tick = () => setNow(Date.now());
-    tick();
-    const timer = setInterval(tick, 1000);
-    return () => clearInterval(timer);
-  }, [isNeeded]);
-  return now;
 }
 
 function CardCode() {
