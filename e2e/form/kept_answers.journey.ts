@@ -1,7 +1,7 @@
 import { expect, type Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
-import { field, photographBeside, press } from '../filling_in';
-import { enter, open, test, unlock, untilWritten } from '../tuvela';
+import { field, fill, photographBeside, press } from '../filling_in';
+import { enter, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 /** The camera, a call or an empty battery may take the page away. */
 async function loseThePage(page: Page, ...typed: string[]): Promise<void> {
@@ -88,6 +88,52 @@ test('a dialog about the same patient has her text again, until it is given up',
   await press(page, 'Quitter');
   await page.getByRole('button', { name: 'Déclarer (carnet de vaccination)' }).first().click();
   await expect(field(page, 'Centre de vaccination')).toHaveValue('');
+});
+
+test('yesterday’s temperature is offered with its day, and never filed as measured now', async ({ page }) => {
+  await enter(page, 'patient');
+  await open(page, '/measurements/add?type=BODY_TEMPERATURE');
+  const value = field(page, 'Valeur');
+  await value.fill('40,2');
+  await loseThePage(page, '40,2');
+  await expect(value).toHaveValue('40,2');
+  const typedAt = Date.now();
+
+  await page.clock.setSystemTime(typedAt + 10 * 3_600_000);
+  await page.reload();
+  await unlock(page);
+  await expect(value).toHaveValue('');
+  await value.fill('37,1');
+  await page.getByRole('button', { name: /^Écrit : / }).click();
+  await expect(value).toHaveValue('40,2');
+  await expect(page.getByText(/^Écrit.: .* Pas encore enregistré\.$/)).toBeVisible();
+  const request = page.waitForRequest(/record_measurements/);
+  await press(page, 'Enregistrer');
+  const [item] = (await request).postDataJSON().p_items;
+  expect(Math.abs(Date.parse(item.measured_at) - typedAt)).toBeLessThan(60_000);
+  // What had been written in its place is offered in turn, until somebody erases it.
+  await page.getByRole('button', { name: /^Effacer, Écrit : / }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Effacer' }).click();
+  await expect(page.getByRole('button', { name: /^Écrit : / })).toHaveCount(0);
+});
+
+test('after a lost answer the next colleague can be declared on the same phone', async ({ page }) => {
+  await enter(page, 'hospital');
+  const declare = async (name: string) => {
+    await open(page, '/facility?tab=staff');
+    await press(page, 'Déclarer');
+    await fill(page, { Nom: name, Prénom: 'Odile' });
+    await press(page, 'Enregistrer');
+  };
+  await page.route('**/rpc/save_staff_declaration', loseAnswer, { times: 1 });
+  await declare('BALANDA');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await declare('MUTEBA');
+  await press(page, 'Enregistrer en plus');
+  await expect(page.getByRole('heading', { name: 'MUTEBA Odile' })).toBeVisible();
+  await open(page, '/facility?tab=staff');
+  for (const name of ['BALANDA Odile', 'MUTEBA Odile'])
+    await expect(page.getByText(name).filter({ visible: true })).toHaveCount(1);
 });
 
 const desk = `/pro/pharmacy/${seedId('organisation PHARMACY')}`;

@@ -1,13 +1,12 @@
 import type { ReactNode } from 'react';
 import { useStore } from 'zustand';
-import type { JsonMap } from '../backend/json_map';
 import { usePickLocalized } from '../text/language';
 import { confirmAction } from '../ui/dialogs/confirm_action';
 import { SavingFrame, type SavingFrameProps } from '../ui/dialogs/saving_frame';
 import { FormMapProvider } from './form_field';
 import type { Questions } from './form_item';
 import { FormItems } from './form_items';
-import { type Asking, useKeptOf, useQuestions } from './use_questions';
+import { type Asking, type Opened, useKeptOf, useQuestions } from './use_questions';
 
 export interface FormDialogProps<Table extends Questions>
   extends Asking<Table>,
@@ -18,22 +17,23 @@ export interface FormDialogProps<Table extends Questions>
 
 /** What `FormDialog` shows once its file is there. */
 export function AskedDialog<Table extends Questions>(props: FormDialogProps<Table>) {
-  const kept = useKeptOf(props);
-  return kept && <Dialog {...props} kept={kept} />;
+  const opened = useKeptOf(props);
+  return opened && <Dialog key={opened.turn} {...props} {...opened} />;
 }
 
 function Dialog<Table extends Questions>({
   kept,
+  goOnWith,
   children,
   ...props
-}: FormDialogProps<Table> & { kept: JsonMap }) {
+}: FormDialogProps<Table> & Opened) {
   const { title, saveLabel, cancelLabel, danger, explain, questions, subject, stays } = props;
   const pickLocalized = usePickLocalized();
   const { form, forget, isReady, check, send } = useQuestions(props, kept);
 
   /** What took long to write isn't thrown away by one tap. */
   const giveUp = async () => {
-    const isAsked = stays && Object.keys(form.unsaved()).length > 0;
+    const isAsked = stays && form.isUnsaved();
     const isSure =
       !isAsked ||
       (await confirmAction({
@@ -59,6 +59,7 @@ function Dialog<Table extends Questions>({
       {subject && <p>{subject}</p>}
       {children}
       <FormMapProvider form={form}>
+        {props.ofNow && <props.ofNow.Earlier onChoose={goOnWith} />}
         <FormItems items={questions} />
       </FormMapProvider>
     </SavingFrame>

@@ -20,6 +20,11 @@ function changedAt(values: JsonMap, [name, ...rest]: Place, changes: JsonMap): J
   return { ...values, [name]: changedAt(mapAt(values, [name]), rest, changes) };
 }
 
+/** Lies beside the answers. Alone it is nothing that anybody has written, and nobody is asked about it. */
+const notes = ['begun', 'opened', 'typedAt'];
+/** What was written earlier, and waits until somebody goes on with it or erases it. */
+const waits = 'earlier';
+
 export const addressOf = (place: Place, name: string): string => [...place, name].join('.');
 
 const isAtOrIn = (address: string, changed: string) =>
@@ -39,6 +44,15 @@ export function createFormMap(
 ) {
   const state = createStore(() => ({ values: { ...entered, ...unsaved }, problems: {} as Problems }));
   let saved = entered;
+  /** The names of what has changed since it was saved. */
+  const changed = () => {
+    const { values } = state.getState();
+    // A text that was typed and deleted again is none.
+    return Object.keys({ ...saved, ...values }).filter(
+      (name) => (values[name] ?? '') !== (saved[name] ?? '') && !secrets.includes(name),
+    );
+  };
+  const isUnsaved = () => changed().some((name) => name !== waits && !notes.includes(name));
   return {
     state,
     title,
@@ -60,13 +74,13 @@ export function createFormMap(
     /** The answers that have changed since they were saved; null stands for one that was taken away. */
     unsaved(): JsonMap {
       const { values } = state.getState();
-      const names = Object.keys({ ...saved, ...values }).filter(
-        (name) => values[name] !== saved[name] && !secrets.includes(name),
-      );
+      const names = isUnsaved() ? changed() : changed().filter((name) => name === waits);
       return Object.fromEntries(names.map((name) => [name, values[name] ?? null]));
     },
+    /** Whether there is anything that she would lose. */
+    isUnsaved,
     markSaved(answers: JsonMap = state.getState().values): void {
-      saved = answers;
+      saved = { ...answers, [waits]: undefined };
     },
   };
 }

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { useStore } from 'zustand';
-import type { JsonMap } from '../backend/json_map';
 import type { Explain } from '../errors/refusal';
 import { usePage } from '../navigation/page_context';
 import { Spinner } from '../ui/pages/spinner';
@@ -11,7 +10,7 @@ import type { Questions } from './form_item';
 import { FormItems } from './form_items';
 import { LostPhoto } from './lost_photo';
 import { photosIn } from './taken_photos';
-import { type Asking, useKeptOf, useQuestions } from './use_questions';
+import { type Asking, type Opened, useKeptOf, useQuestions } from './use_questions';
 
 interface FormTaskProps<Table extends Questions> extends Asking<Table> {
   submitLabel: string;
@@ -19,7 +18,7 @@ interface FormTaskProps<Table extends Questions> extends Asking<Table> {
   otherLabel?: string;
   explain?: Explain;
   /** Asks about answers that can be, but hardly are; false leaves her to her form. */
-  isSure?: (answers: AnswersTo<Table>) => Promise<boolean>;
+  isSure?: (answers: AnswersTo<Table>, typedAt: unknown) => Promise<boolean>;
   /** What follows, in place of closing the page. */
   onSaved?: (answer: unknown) => unknown;
   /** Stands above the questions, and may read what is answered. */
@@ -28,15 +27,16 @@ interface FormTaskProps<Table extends Questions> extends Asking<Table> {
 
 /** Asks on a page what a table says, and closes the page once that has been saved. */
 export function FormTask<Table extends Questions>(props: FormTaskProps<Table>) {
-  const kept = useKeptOf(props);
-  return kept ? <Task {...props} kept={kept} /> : <Spinner />;
+  const opened = useKeptOf(props);
+  return opened ? <Task key={opened.turn} {...props} {...opened} /> : <Spinner />;
 }
 
 function Task<Table extends Questions>({
   kept,
+  goOnWith,
   children,
   ...props
-}: FormTaskProps<Table> & { kept: JsonMap }) {
+}: FormTaskProps<Table> & Opened) {
   const page = usePage();
   const { form, isReady, check, send } = useQuestions(props, kept);
   return (
@@ -48,12 +48,13 @@ function Task<Table extends Questions>({
       onSubmit={async (_fields, onProgress, isOther) => {
         if (!check()) return;
         const { questions, isSure, onSaved = (answer) => page.close(answer ?? true) } = props;
-        if (isSure && !(await isSure(readAnswers(questions, form.values())))) return;
+        if (isSure && !(await isSure(readAnswers(questions, form.values()), form.values().typedAt))) return;
         await onSaved(await send(onProgress, isOther));
       }}
     >
       <FormMapProvider form={form}>
         {children}
+        {props.ofNow && <props.ofNow.Earlier onChoose={goOnWith} />}
         <LostPhoto photosIn={(values) => photosIn(props.questions, values)} />
         <FormItems items={props.questions} />
       </FormMapProvider>

@@ -1,4 +1,11 @@
-import { type DatedMoment, datedNow, isTimeLost, momentOf, proveClock } from '../offline/written_moment';
+import {
+  type DatedMoment,
+  datedNow,
+  isTimeLost,
+  momentOf,
+  proveClock,
+  sameRound,
+} from '../offline/written_moment';
 import { localNow, localTime, serverNow } from '../state/server_clock';
 import { formatDateText, formatIsoDate, formatTimeText } from '../text/dates';
 import type { PickLocalized } from '../text/language';
@@ -54,9 +61,6 @@ export const withoutTrueTime = (note: string): string => note.replace(trueTime, 
 /** The step under which a form keeps when it was first sent. */
 export const observed = 'observed';
 
-/** Who takes longer has seen it earlier than she sends it. */
-const usualWriting = 15 * 60_000;
-
 /**
  * For what the backend files under the time at which it arrives: where that is much later, or another try, the note says
  * when it was seen. With other values than `seen` it is another observation.
@@ -77,7 +81,7 @@ export async function noteOfObservation(
   await proveClock([written]);
   const isLost = isTimeLost(at, written);
   const observedAt = momentOf(at, written);
-  const isLate = isRepeated || isLost || serverNow().getTime() - observedAt.getTime() > usualWriting;
+  const isLate = isRepeated || isLost || serverNow().getTime() - observedAt.getTime() > sameRound;
   return (note) =>
     isLate
       ? observationNote(pickLocalized, isLost ? null : localTime(observedAt), note, localNow(), done)

@@ -38,7 +38,7 @@ export function useTakenPhotos(
     });
     return () => {
       stopListening();
-      if (Object.keys(form.unsaved()).length === 0) taken.forEach(deletePhoto);
+      if (!form.isUnsaved()) taken.forEach(deletePhoto);
     };
   });
 }

@@ -142,8 +142,7 @@ export function useUnsavedAnswers(form: FormMap, page?: string, { stays = false 
     form.markSaved(answers);
     keep(form, owner);
   };
-  const isUnsaved = () => Object.keys(form.unsaved()).length > 0;
-  useAskBeforeLeaving(isUnsaved, stays ? undefined : () => markSaved(), stays ? staysHere : undefined);
+  useAskBeforeLeaving(form.isUnsaved, stays ? undefined : () => markSaved(), stays ? staysHere : undefined);
   useEffect(() => keepChanges(form, owner), [form, owner]);
   return markSaved;
 }

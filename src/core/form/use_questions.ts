@@ -1,19 +1,21 @@
 import { type QueryKey, useQueryClient } from '@tanstack/react-query';
-import { useEffect, useRef, useState } from 'react';
+import { type ComponentType, useEffect, useRef, useState } from 'react';
 import { type Creation, createOnce, type OpenTries } from '../backend/create_once';
 import { type JsonMap, jsonMapOrEmpty } from '../backend/json_map';
 import { StepsDone } from '../backend/steps_done';
-import { toAppError } from '../errors/app_error';
+import { type AppError, toAppError } from '../errors/app_error';
 import { useWhileOpen } from '../navigation/page_context';
 import { type DatedMoment, datedNow } from '../offline/written_moment';
 import { pickLocalized } from '../text/language';
+import { wordingText } from '../text/wording';
 import { confirmAction } from '../ui/dialogs/confirm_action';
 import { type AnswersTo, readAnswers } from './answers';
 import type { Questions } from './form_item';
-import { createFormMap } from './form_map';
+import { createFormMap, type FormMap } from './form_map';
 import { checkForm } from './form_problems';
 import { photosIn, useTakenPhotos } from './taken_photos';
-import { untilKept, useKeptAnswers, useUnsavedAnswers } from './unsaved_answers';
+import { readKept, untilKept, useUnsavedAnswers } from './unsaved_answers';
+import { useReadOnce } from './use_read_once';
 
 /** What is known of some answers; a required one may still be missing. */
 type Started<Table extends Questions> = { [Name in keyof AnswersTo<Table>]?: AnswersTo<Table>[Name] | null };
@@ -29,6 +31,8 @@ export interface Asking<Table extends Questions, Answer = unknown> {
   questions: Table;
   /** Whoever leaves finds it again, in place of giving it up: for what takes long to write. */
   stays?: boolean;
+  /** `aboutNow`, for a reading or a call for an ambulance: what was written earlier doesn't pass for that. */
+  ofNow?: OfNow;
   /** What stands there before anybody has answered. */
   start?: Started<Table>;
   /** Others may save the same meanwhile: what stood there at first is kept with the answers, see `useJoinedChanges`. */
@@ -43,6 +47,15 @@ export interface Asking<Table extends Questions, Answer = unknown> {
   save: (answers: AnswersTo<Table>, sending: Sending<Started<Table>>) => Promise<Answer>;
 }
 
+/** What only forms about now have; no other waits for it. */
+export interface OfNow {
+  /** Gets what was kept, and answers what the form opens with. */
+  begin: (kept: JsonMap) => JsonMap;
+  noteTyping: (form: FormMap) => () => void;
+  /** Stands above the questions, and offers what was written earlier. */
+  Earlier: ComponentType<{ onChoose: (kept: JsonMap) => void }>;
+}
+
 /** Another try goes on where the last one failed, also after a restart. */
 export interface Sending<Start = unknown> {
   /** Runs each of several requests once. */
@@ -54,6 +67,8 @@ export interface Sending<Start = unknown> {
   ) => Promise<Created | Row>;
   /** When something was first typed, where leaving isn't giving up: that may be days ago. */
   begun: DatedMoment | null;
+  /** When each answer was typed, for `typedEarlier`; only of what is about now. */
+  typedAt: unknown;
   /** What stood there when she began to write, which may be before a restart; only of what is shared. */
   opened: Start | null;
   /** Shows how much of a file has been sent. */
@@ -65,12 +80,25 @@ export interface Sending<Start = unknown> {
 const keptNameOf = ({ name, about }: Pick<Asking<Questions>, 'name' | 'about'>) =>
   about ? `${name} ${about}` : name;
 
-/** What was kept of the answers; undefined until that is known. */
-export const useKeptOf = (asking: Pick<Asking<Questions>, 'name' | 'about'>) =>
-  useKeptAnswers(keptNameOf(asking));
+export interface Opened {
+  kept: JsonMap;
+  /** Opens the form anew, with other answers. */
+  goOnWith: (kept: JsonMap) => void;
+}
+
+/** What was kept of the answers; undefined until that is known. With each `turn` the form is another one. */
+export function useKeptOf(asking: Pick<Asking<Questions>, 'name' | 'about' | 'ofNow'>) {
+  const read = useReadOnce(async () => {
+    const kept = await readKept(keptNameOf(asking));
+    return asking.ofNow?.begin(kept) ?? kept;
+  });
+  const [turns, setTurns] = useState<readonly JsonMap[]>([]);
+  const kept = turns.at(-1) ?? read;
+  return kept && { kept, turn: turns.length, goOnWith: (other: JsonMap) => setTurns([...turns, other]) };
+}
 
 export function useQuestions<Table extends Questions>(asking: Asking<Table>, kept: JsonMap) {
-  const { questions, subject, stays, start, isShared, typed, isReady, onIncomplete, save } = asking;
+  const { questions, subject, stays, ofNow, start, isShared, typed, isReady, onIncomplete, save } = asking;
   const holders = useQueryClient();
   const [form] = useState(() => createFormMap(start, { ...typed, ...kept }, secretsIn(questions), subject));
   const forget = useUnsavedAnswers(form, keptNameOf(asking), { stays });
@@ -80,6 +108,7 @@ export function useQuestions<Table extends Questions>(asking: Asking<Table>, kep
       if (values !== before.values && !values.begun) form.change({ begun: { ...datedNow() } });
     });
   }, [form, stays]);
+  useEffect(() => ofNow?.noteTyping(form), [form, ofNow]);
   const [opened] = useState(() => (isShared && start ? openedBefore(start, kept) : null));
   useEffect(() => {
     if (!opened) return;
@@ -109,7 +138,8 @@ export function useQuestions<Table extends Questions>(asking: Asking<Table>, kep
     } catch (failure) {
       failed.current = creation.list.queryKey;
       // What had arrived may have been about somebody else: she has left the form since, and come back.
-      if (toAppError(failure).kind !== 'savedWithoutChanges' || !(await isAnother())) throw failure;
+      const error = toAppError(failure);
+      if (error.kind !== 'savedWithoutChanges' || !(await isAnother(error))) throw failure;
       await memory.write(null);
       return create();
     }
@@ -129,23 +159,26 @@ export function useQuestions<Table extends Questions>(asking: Asking<Table>, kep
         steps,
         createOnce: createHere,
         begun: (form.values().begun ?? null) as DatedMoment | null,
+        typedAt: form.values().typedAt,
         opened,
         onProgress,
         isOther,
       });
       forget();
+      // A page that is lost now would offer it once more.
+      await untilKept();
       return answer;
     },
   };
 }
 
-const isAnother = () =>
+const isAnother = ({ sentence }: AppError) =>
   confirmAction({
-    title: pickLocalized('Votre premier envoi était arrivé', 'Your first attempt had arrived'),
-    text: pickLocalized(
-      'Il est enregistré, sans ce que vous avez changé depuis. Ceci est-il autre chose, à enregistrer en plus ?',
-      'It is saved, without what you have changed since. Is this something else, to be saved as well?',
+    title: pickLocalized(
+      'Est-ce autre chose, à enregistrer en plus ?',
+      'Is this something else, to be saved as well?',
     ),
+    text: wordingText(pickLocalized, sentence),
     confirmLabel: pickLocalized('Enregistrer en plus', 'Save as well'),
     hasEvenAnswers: true,
   });

@@ -44,6 +44,9 @@ export interface DatedMoment extends WrittenMoment {
   at: string;
 }
 
+/** What was written longer ago than this, in milliseconds, was so then and not now. */
+export const sameRound = 15 * 60_000;
+
 export const datedNow = (): DatedMoment => ({ at: serverNow().toISOString(), ...writtenNow() });
 
 /** When it was, as far as the clock of this phone tells; null where that can't be true. */

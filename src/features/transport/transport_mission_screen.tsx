@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import type { PrehospitalRecordRow, TransportEventRow } from '../../../contract/transport';
-import { UnsavedFormRow } from '../../core/form/unsaved_form_row';
+import { BegunFormRow } from '../../core/form/begun_form_row';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { type Format, useFormat } from '../../core/text/use_format';
 import { EmergencyCallButtons } from '../../core/ui/buttons/emergency_call_buttons';
@@ -188,7 +188,7 @@ function WaitingRecords({ missionId }: { missionId: string }) {
   const format = useFormat();
   const readAfter = useReadAfter(missionId);
   return useQuery(waitingRecordsProvider(missionId)).data?.map((openedAt) => (
-    <UnsavedFormRow
+    <BegunFormRow
       key={openedAt}
       title={format.moment(new Date(openedAt))}
       onPress={() => readAfter(openPrehospitalRecord(missionId, openedAt))}

@@ -4,7 +4,7 @@ import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { PregnancySummary } from '../../../../contract/maternity/pregnancies';
-import { UnsavedFormRow } from '../../../core/form/unsaved_form_row';
+import { BegunFormRow } from '../../../core/form/begun_form_row';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -55,7 +55,7 @@ export function PregnancySummaryCard(props: PregnancySummaryCardProps) {
       ))}
       {alerts && alerts.length > 0 && <HowAlertsEnd />}
       {waiting.map((each) => (
-        <UnsavedFormRow
+        <BegunFormRow
           key={`${each.form} ${each.openedAt}`}
           title={[
             pregnancyForms.label(pickLocalized, each.form),

@@ -1,8 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
+import { aboutNow } from '../../../core/form/about_now';
 import { readAnswers } from '../../../core/form/answers';
 import { useFormField, useFormResult } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
+import { typedEarlier } from '../../../core/form/typed_earlier';
+import { type DatedMoment, momentOf } from '../../../core/offline/written_moment';
+import { localNow, localTime } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import type { Wording } from '../../../core/text/wording';
@@ -86,19 +90,17 @@ function SleepJournal({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const nights = useQuery(earlierSessionsProvider(patientId, 'SLEEP_DIARY'));
-  const { outcome, isSaved, save } = useMeasuredAnswers((answers: SleepAnswers) =>
-    noteNight(patientId, answers),
-  );
+  /** What was typed yesterday tells of the night before. */
+  const nightOf = (answers: SleepAnswers, typed: DatedMoment | null) =>
+    noteNight(patientId, answers, typed ? localTime(momentOf(typed.at, typed)) : localNow());
+  const { outcome, isSaved, save } = useMeasuredAnswers(nightOf);
 
   /** Asks before a night is noted for hours that another one has already, also one that still waits on this phone. */
-  async function isAnother(answers: SleepAnswers): Promise<boolean> {
+  async function isAnother(answers: SleepAnswers, typed: DatedMoment | null): Promise<boolean> {
     const waiting = (await SensorSessionOutbox.read()).filter(
       ({ _patient, kind }) => _patient === patientId && kind === 'SLEEP_DIARY',
     );
-    const noted = overlappingNight(noteNight(patientId, answers).session, [
-      ...waiting,
-      ...(nights.data ?? []),
-    ]);
+    const noted = overlappingNight(nightOf(answers, typed).session, [...waiting, ...(nights.data ?? [])]);
     if (!noted) return true;
     const from = format.moment(noted.started_at);
     const until = format.moment(noted.ended_at);
@@ -117,13 +119,14 @@ function SleepJournal({ patientId }: { patientId: string }) {
       <FormTask
         name="sleep_night"
         about={patientId}
+        ofNow={aboutNow}
         questions={[...questions, { kind: 'own', view: <SavedNight isSaved={isSaved} outcome={outcome} /> }]}
         start={usualNight}
         isReady={(answers) => !isSaved(answers)}
-        isSure={isAnother}
+        isSure={(answers, typedAt) => isAnother(answers, typedEarlier(typedAt))}
         submitLabel={pickLocalized('Enregistrer la nuit', 'Save the night')}
         explain={explainRefused}
-        save={save}
+        save={(answers, { typedAt }) => save(answers, typedEarlier(typedAt))}
         onSaved={() => {}}
       />
       <AsyncContent name={pickLocalized('Dernières nuits', 'Recent nights')} of={nights}>

@@ -5,8 +5,11 @@ import type { MeasurementTypeCode } from '../../../../contract/measurements/meas
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
 import { keptFamilyProvider } from '../../../core/account/kept_family';
 import { failureSentence, Refusal } from '../../../core/errors/refusal';
+import { aboutNow } from '../../../core/form/about_now';
 import type { AnswersTo } from '../../../core/form/answers';
 import { FormTask } from '../../../core/form/form_task';
+import { typedEarlier } from '../../../core/form/typed_earlier';
+import type { Sending } from '../../../core/form/use_questions';
 import { push } from '../../../core/navigation/page_stack';
 import { useJudgedPatient } from '../../../core/patient/judged_patient';
 import { preferGlucoseUnit, preferredUnit } from '../../../core/patient/preferred_unit';
@@ -62,12 +65,12 @@ export function AddReadingScreen({ type }: { type: string | null }) {
   const [round, setRound] = useState(0);
   const { outcome, save } = useTypedReading((answers: Answers) => entryOf(patientId ?? '', answers));
 
-  async function saveManualReading(answers: Answers): Promise<void> {
+  async function saveManualReading(answers: Answers, { typedAt }: Sending): Promise<void> {
     // The form would begin anew, as after a reading that was saved.
     if (!patientId) throw new Error('Nobody knows yet whose reading it is');
     const { type, unit } = answers;
     if (unit) preferGlucoseUnit(unit);
-    const { isWaiting } = await save(answers);
+    const { isWaiting } = await save(answers, typedEarlier(typedAt, 'value', 'diastolic'));
     setStart(isWaiting ? answers : { type, unit });
   }
 
@@ -84,6 +87,7 @@ export function AddReadingScreen({ type }: { type: string | null }) {
           key={round}
           name="reading"
           about={patientId && `${patientId} ${first}`}
+          ofNow={aboutNow}
           questions={readingQuestions}
           start={start}
           submitLabel={pickLocalized('Enregistrer', 'Save')}

@@ -4,6 +4,7 @@ import { toAppError } from '../../../core/errors/app_error';
 import { Refusal } from '../../../core/errors/refusal';
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOnTop } from '../../../core/navigation/page_stack';
+import type { DatedMoment } from '../../../core/offline/written_moment';
 import { judgeReading, judgeUnsent, markGrave } from './judge_reading';
 import {
   MeasurementOutbox,
@@ -44,10 +45,14 @@ export function useTypedReading<Answers>(entryOf: (answers: Answers) => Measurem
     [],
   );
 
-  async function save(answers: Answers): Promise<Outcome> {
+  /** Answers that have stood in the form since an earlier time keep that time: `typed`. */
+  async function save(answers: Answers, typed: DatedMoment | null): Promise<Outcome> {
     setOutcome(null);
     // Pressed again without a change, it is still the same reading.
-    const fresh = entryOf(answers);
+    const fresh = {
+      ...entryOf(answers),
+      ...(typed && { measured_at: typed.at, _unproven: typed._unproven }),
+    };
     const last = waiting.current;
     const known = last && isSameContent(last.typed, answers) && last.entry._patient === fresh._patient;
     const entry = known ? last.entry : await markGrave(fresh);

@@ -2,9 +2,12 @@ import { useState } from 'react';
 import IcRoundBluetooth from '~icons/ic/round-bluetooth';
 import { useActivePatientId } from '../../../core/account/active_patient';
 import { failureSentence, Refusal } from '../../../core/errors/refusal';
+import { aboutNow } from '../../../core/form/about_now';
 import type { AnswersTo } from '../../../core/form/answers';
 import type { Questions } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
+import { typedEarlier } from '../../../core/form/typed_earlier';
+import type { Sending } from '../../../core/form/use_questions';
 import { push } from '../../../core/navigation/page_stack';
 import { useJudgedPatient } from '../../../core/patient/judged_patient';
 import { vital } from '../../../core/patient/vital_questions';
@@ -83,10 +86,10 @@ export function ThermometerScreen() {
     }),
   );
 
-  async function saveThermometerReading(answers: Answers): Promise<void> {
+  async function saveThermometerReading(answers: Answers, { typedAt }: Sending): Promise<void> {
     // The form would begin anew, as after a reading that was saved.
     if (!patientId) throw new Error('Nobody knows yet whose reading it is');
-    await save(answers);
+    await save(answers, typedEarlier(typedAt, 'reading'));
     const { site, thermometer } = answers;
     setStart({ site, thermometer });
   }
@@ -111,6 +114,7 @@ export function ThermometerScreen() {
           key={round}
           name="thermometer"
           about={patientId}
+          ofNow={aboutNow}
           questions={questions}
           start={start}
           // What was just saved isn't saved again.

@@ -89,7 +89,7 @@ export function ReportForm({
   useEffect(
     () =>
       form.state.subscribe(({ values }) => {
-        if (!values.known && Object.keys(form.unsaved()).length > 0) form.change({ known: [saved.current] });
+        if (!values.known && form.isUnsaved()) form.change({ known: [saved.current] });
       }),
     [form],
   );

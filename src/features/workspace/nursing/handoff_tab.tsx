@@ -15,6 +15,7 @@ import { textOf } from '../../../core/form/text_answer';
 import { untilKept } from '../../../core/form/unsaved_answers';
 import { usePage } from '../../../core/navigation/page_context';
 import { showMessageSnack } from '../../../core/navigation/snack';
+import { sameRound } from '../../../core/offline/written_moment';
 import { serverNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -46,7 +47,6 @@ import {
 import styles from './nursing.module.css';
 import { draftOwner, keepOwnDraft } from './own_draft';
 import { tellAbout } from './tell_about';
-import { sameRound } from './vital_readings';
 
 const periods = ['8', '12', '24'] as const;
 

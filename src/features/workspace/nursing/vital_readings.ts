@@ -15,7 +15,12 @@ import { isMap, type JsonMap } from '../../../core/backend/json_map';
 import type { TextQuestion } from '../../../core/form/form_item';
 import { mapAt, type Problems } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
-import { type DatedMoment, datedNow, type WrittenMoment } from '../../../core/offline/written_moment';
+import {
+  type DatedMoment,
+  datedNow,
+  sameRound,
+  type WrittenMoment,
+} from '../../../core/offline/written_moment';
 import { otherUnitOf, pressure, vital } from '../../../core/patient/vital_questions';
 import { serverNow } from '../../../core/state/server_clock';
 import { parseDecimalField } from '../../../core/text/numbers';
@@ -87,9 +92,6 @@ const notANumber: Wording = ["Ce n'est pas un nombre.", 'This is not a number.']
 const noSystolic: Wording = ['Il manque la tension systolique.', 'The systolic blood pressure is missing.'];
 
 const readTypedAt = (kept: unknown): DatedMoment[] => (isMap(kept) ? [{ ...kept, at: textOf(kept.at) }] : []);
-
-/** What was typed longer ago than this, in milliseconds, was measured then and not now. */
-export const sameRound = 900_000;
 
 /** When the last of these fields was filled in, where that was before this round; otherwise null. */
 function typedEarlier(typed: JsonMap, fields: readonly VitalName[]): DatedMoment | null {
