@@ -1,4 +1,4 @@
-import type { TreatmentPlanRow } from '../oncology/record';
+import type { OncologyTreatmentRow, TreatmentPlanRow } from '../oncology/record';
 import {
   afterBirth,
   afterTreatment,
@@ -207,3 +207,12 @@ export function situationsAt(
 
 /** Whether a side effect is one that can't wait during such a treatment, however weak: a fever, or shivering. */
 export const isSignOfFever = ({ fr }: { fr: string }): boolean => /fièvre|frisson/i.test(fr);
+
+/** Whether somebody has told her team of a fever within a day, without having measured it. */
+export function hasToldFever({ side_effects, effect_fields }: OncologyTreatmentRow, now: Date): boolean {
+  const signs = (effect_fields ?? []).filter(isSignOfFever).map(({ field }) => field);
+  return (side_effects ?? []).some(
+    ({ effects, reported_at }) =>
+      now.getTime() - Date.parse(reported_at) < day && signs.some((sign) => (effects?.[sign] ?? 0) > 0),
+  );
+}

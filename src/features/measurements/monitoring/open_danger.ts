@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import {
+  hasToldFever,
   isFeverInTreatment,
   type JudgedPatient,
   type JudgedReading,
@@ -7,7 +8,7 @@ import {
 } from '../../../../contract/measurements/judgement';
 import { isMeasurementType, unitOf } from '../../../../contract/measurements/measurement_types';
 import type { MeasurementAlertRow } from '../../../../contract/measurements/readings';
-import { hasToldFever, keptTreatmentProvider } from '../../../core/patient/treatments';
+import { keptTreatmentProvider } from '../../../core/patient/treatments';
 import { serverNow } from '../../../core/state/server_clock';
 import { keptMeasurementsProvider, type MeasurementRow } from '../readings/measurements';
 import { judgedPatientProvider, judgedRow, markOf } from '../readings/value_mark';
@@ -114,7 +115,7 @@ function useToldFever(patientId: string, patients: readonly JudgedPatient[]): bo
   const isWeakened = patients.some(({ situations }) => situations?.includes('cancerTreatment'));
   const { data, isLoading } = useQuery({ ...keptTreatmentProvider(patientId), enabled: isWeakened });
   if (isLoading) return undefined;
-  return isWeakened && data !== undefined && hasToldFever(data.data);
+  return isWeakened && data !== undefined && hasToldFever(data.data, serverNow());
 }
 
 interface OpenDanger {

@@ -1,8 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineAddComment from '~icons/ic/outline-add-comment';
 import IcOutlineVerifiedUser from '~icons/ic/outline-verified-user';
+import { hasToldFever } from '../../../../contract/measurements/judgement';
 import { useActivePatientId } from '../../../core/account/active_patient';
-import { hasToldFever, keptTreatmentProvider } from '../../../core/patient/treatments';
+import { keptTreatmentProvider } from '../../../core/patient/treatments';
+import { serverNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
@@ -53,7 +55,7 @@ function Treatment({ patientId }: { patientId: string }) {
       <AsyncContent of={treatment}>
         {({ data, data: { plans, side_effects, effect_fields }, savedAt }) => (
           <>
-            {isWeakened(plans) && hasToldFever(data) && <FeverNote />}
+            {isWeakened(plans) && hasToldFever(data, serverNow()) && <FeverNote />}
             <OfflineCopyBanner savedAt={savedAt} busy={treatment.isFetching} onRetry={treatment.refetch} />
             <InfoNote icon={<IcOutlineVerifiedUser />} tone="blue">
               {pickLocalized(
