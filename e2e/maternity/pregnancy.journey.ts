@@ -184,7 +184,7 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   await open(home, '/maternity');
   await says(home, 'Noté par votre sage-femme ou votre médecin');
   await says(home, /^Tension 118\/—.*\n.*\n.*\nTraitements\s: Méthyldopa$/);
-  await expect(home.getByText('Date des dernières règles')).toBeHidden();
+  await expect(home.getByText('Premier jour des dernières règles')).toBeHidden();
   await open(home, '/family');
   // Nobody registers them a second time.
   await press(home, 'Inscrire un enfant');

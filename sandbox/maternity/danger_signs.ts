@@ -6,11 +6,14 @@ import { sentenceOf } from '../measurements/alert_sentence';
 import { openAlertsOf } from '../measurements/alerts';
 import type { Tables } from '../tables';
 import { raiseClinicalAlert } from '../workspace/alerts';
+import { seenAt } from './seen_at';
 import type { Pregnancy } from './tables';
 import { termOn } from './term';
 
 /** A child who isn't born has no record, so that what is seen of her is judged here. */
 interface Look {
+  /** Of the visit or observation. */
+  id: string;
   at: string;
   /** 0 for what endangers nobody, 2 for what can't wait. */
   grade: 0 | 1 | 2;
@@ -23,48 +26,76 @@ const noMovements = 'Aucun mouvement du fœtus perçu';
 /** In days; before then many women feel nothing yet. */
 const movementsFeltFrom = 24 * 7;
 
-const heartLook = (at: string, rate: number): Look => ({
+/** How midwives write that there is more than one child. */
+const severalChildren = /g[ée]mell|jum(?:eau|elle)|tripl[ée]|grossesse multiple|multiple pregnancy|twin/i;
+
+/** Nobody can tell then whose heart was heard. */
+function hasSeveral({ prenatalVisits }: Tables, { id, riskFactors }: Pregnancy): boolean {
+  const visits = prenatalVisits.where(({ pregnancyId }) => pregnancyId === id);
+  return [...riskFactors, ...visits.map(({ observations }) => observations ?? '')].some((text) =>
+    severalChildren.test(text),
+  );
+}
+
+const heartLook = (id: string, at: string, rate: number): Look => ({
+  id,
   at,
   grade: isWithin(rate, calm) ? 0 : isWithin(rate, safe) ? 1 : 2,
   why: `${heart} trop ${rate > calm[1] ? 'rapide' : 'lent'} : ${rate}\u00a0bpm`,
 });
 
+const inOrder = (looks: Look[]) => looks.sort((one, other) => one.at.localeCompare(other.at));
+
 /** What was seen of each sign, the oldest first; after the birth the child has a record of her own. */
-function looksOf({ tables, clock }: World, pregnancy: Pregnancy): { sign: string; looks: Look[] }[] {
+function looksOf(world: World, pregnancy: Pregnancy): { sign: string; looks: Look[] }[] {
+  const { tables, clock } = world;
   const { id, patientId, status } = pregnancy;
   if (status !== 'ONGOING') return [];
   const isOf = ({ pregnancyId }: { pregnancyId: string }) => pregnancyId === id;
-  const visits = tables.prenatalVisits.where(isOf);
-  const heartRates = [
-    ...visits.map(({ visitAt, fetalHeartRate }) => ({ at: visitAt, rate: fetalHeartRate })),
-    ...tables.labourObservations
-      .where(isOf)
-      .map(({ observedAt, values }) => ({ at: observedAt, rate: values.fetal_heart_rate })),
-  ].flatMap(({ at, rate }) => (typeof rate === 'number' ? heartLook(at, rate) : []));
-  const movements = visits.flatMap(({ visitAt: at, fetalMovements }): Look[] => {
+  const visits = tables.prenatalVisits
+    .where(isOf)
+    .map((visit) => ({ ...visit, at: seenAt(world, patientId, visit.observations, visit.visitAt) }));
+  const labour = tables.labourObservations.where(isOf).map((observation) => ({
+    id: observation.id,
+    at: seenAt(world, patientId, observation.note, observation.observedAt),
+    fetalHeartRate: observation.values.fetal_heart_rate,
+  }));
+  const heartRates = [...visits, ...labour].flatMap(({ id: lookId, at, fetalHeartRate: rate }) =>
+    typeof rate === 'number' ? heartLook(lookId, at, rate) : [],
+  );
+  const movements = visits.flatMap(({ id: lookId, at, fetalMovements }): Look[] => {
     const term = termOn(pregnancy, clock.dayOf(at, hoursAheadFor(tables, patientId)));
     if (fetalMovements === null || term === null || term < movementsFeltFrom) return [];
-    return [{ at, grade: fetalMovements ? 0 : 2, why: noMovements }];
+    return [{ id: lookId, at, grade: fetalMovements ? 0 : 2, why: noMovements }];
   });
   return [
-    { sign: noMovements, looks: movements },
-    { sign: heart, looks: heartRates.sort((one, other) => one.at.localeCompare(other.at)) },
+    { sign: noMovements, looks: inOrder(movements) },
+    { sign: heart, looks: inOrder(heartRates) },
   ];
 }
 
-/** A danger stays until somebody has seen its alert and a later look was calm. */
-function dangerIn(
-  { clinicalAlerts }: Tables,
-  { patientId }: Pregnancy,
+/**
+ * A danger stays until somebody has seen its alert and a later look was calm. Of several children that may have been the
+ * other one, so that only whoever has seen the alert ends it.
+ */
+function dangersIn(
+  tables: Tables,
+  pregnancy: Pregnancy,
   { sign, looks }: ReturnType<typeof looksOf>[number],
-): Look | undefined {
-  const latest = looks.at(-1);
-  if (latest && latest.grade > 0) return latest;
-  const isUnseen = clinicalAlerts.find(
+): string[] {
+  const unseen = tables.clinicalAlerts.where(
     (alert) =>
-      alert.patientId === patientId && alert.acknowledgedByUserId === null && alert.why.startsWith(sign),
+      alert.patientId === pregnancy.patientId &&
+      alert.acknowledgedByUserId === null &&
+      alert.why.startsWith(sign),
   );
-  return isUnseen && looks.findLast(({ grade }) => grade > 0);
+  if (hasSeveral(tables, pregnancy)) return [...new Set(unseen.map(({ why }) => why))];
+  const isCalm = (looks.at(-1)?.grade ?? 0) === 0;
+  if (isCalm && unseen.length === 0) return [];
+  return looks
+    .filter(({ grade }) => grade > 0)
+    .map(({ why }) => why)
+    .slice(-1);
 }
 
 /** Nobody has to hurry any more to what was seen of a child before the birth: whoever was there has taken note of it. */
@@ -90,7 +121,7 @@ export function dangersOf(world: World, pregnancy: Pregnancy): string[] {
   const ofMother = concernsHer(world, pregnancy)
     ? openAlertsOf(tables, pregnancy.patientId).map((alert) => sentenceOf(tables, alert))
     : [];
-  const ofUnborn = looksOf(world, pregnancy).flatMap((seen) => dangerIn(tables, pregnancy, seen)?.why ?? []);
+  const ofUnborn = looksOf(world, pregnancy).flatMap((seen) => dangersIn(tables, pregnancy, seen));
   const ofChildren = tables.newborns
     .where(({ pregnancyId }) => pregnancyId === pregnancy.id)
     .flatMap(({ id }) =>
@@ -108,14 +139,17 @@ export function raisingDangers(
   writtenBy: string,
   add: () => unknown,
 ): void {
-  const latestOf = () =>
-    new Map(looksOf(world, pregnancy).map(({ sign, looks }) => [sign, looks.at(-1)] as const));
-  const known = latestOf();
+  const known = looksOf(world, pregnancy).map(({ looks }) => looks);
   add();
-  for (const [sign, latest] of latestOf()) {
-    if (!latest || latest.grade <= (known.get(sign)?.grade ?? 0)) continue;
-    const severity = latest.grade === 2 ? 'URGENT' : 'WARNING';
-    const raised = { patientId: pregnancy.patientId, severity, why: latest.why } as const;
-    raiseClinicalAlert(world, raised, writtenBy);
+  for (const [index, { looks }] of looksOf(world, pregnancy).entries()) {
+    const before = known[index] ?? [];
+    const added = looks.find(({ id }) => !before.some((look) => look.id === id));
+    if (!added) continue;
+    const isNew = hasSeveral(world.tables, pregnancy)
+      ? added.grade > 0
+      : added === looks.at(-1) && added.grade > (before.at(-1)?.grade ?? 0);
+    if (!isNew) continue;
+    const severity = added.grade === 2 ? 'URGENT' : 'WARNING';
+    raiseClinicalAlert(world, { patientId: pregnancy.patientId, severity, why: added.why }, writtenBy);
   }
 }

@@ -12,6 +12,7 @@ import { openChildRecord } from '../profile/child_record';
 import { linkToMother } from '../profile/parent';
 import { isPlausibleBirth } from '../record/vaccinations';
 import type { Tables } from '../tables';
+import { seenAt } from './seen_at';
 import type { Pregnancy } from './tables';
 import { dayOfBirth, termOn } from './term';
 
@@ -104,15 +105,21 @@ export function openNewbornRecords(
   }
 }
 
+interface Written {
+  recordedBy: string;
+  /** Says when it was, where that is long ago. */
+  note: string | null;
+}
+
 /** What was measured during a pregnancy stands among the readings of mother and child, where it is judged as any other. */
 export function recordValues(
   world: World,
   patientId: string,
   { bp_diastolic: secondaryValue = null, ...values }: TakenValues,
-  recordedBy: string,
+  { recordedBy, note }: Written,
 ): void {
-  const { tables, clock } = world;
-  const measuredAt = clock.now();
+  const { tables } = world;
+  const measuredAt = seenAt(world, patientId, note);
   const readings = Object.entries(values).flatMap(([name, value]) => {
     if (value == null) return [];
     const [type, unit, perUnit = 1] = vitalSigns[name as keyof typeof values];

@@ -207,6 +207,43 @@ test('the next pregnancy stands first, and an ultrasound tells its term without 
   });
 });
 
+test('what was calm before a danger, or in the other one of twins, ends none', async () => {
+  const midwife = await signedInDevice(sandbox, 'midwife');
+  const p_patient = seedId('patient Astrid');
+  const overview = async () => (await midwife.call('pregnancy_overview', { p_patient }))?.[0];
+  const p_pregnancy = String((await overview())?.id);
+  const see = async (changes: Partial<PrenatalVisit>) => {
+    await midwife.call('add_prenatal_visit', { p_pregnancy, p: { ...visit, ...changes } });
+    return (await overview())?.alerts?.map(({ why }) => why);
+  };
+  const acknowledgeAll = async () => {
+    for (const { id: p_alert, kind, patient_id } of (await midwife.call('my_alert_center')) ?? []) {
+      if (patient_id !== p_patient) continue;
+      if (kind === 'MEASUREMENT')
+        await midwife.call('acknowledge_measurement_alert', { p_alert, p_note: '', p_resolve: false });
+      else await midwife.call('acknowledge_clinical_alert', { p_alert, p_note: '', p_resolve: false });
+    }
+  };
+  const calm = { bp_systolic: '118', bp_diastolic: '76', fetal_heart_rate: '140' };
+  const both = ['Cœur du fœtus trop lent : 90\u00a0bpm', 'Tension trop haute : 172/112\u00a0mmHg'];
+  await see({ bp_systolic: '172', bp_diastolic: '112', fetal_heart_rate: '90' });
+  await acknowledgeAll();
+  const [day, hour] = new Date(Date.now() - 3_600_000).toISOString().split('T');
+  const twoHoursAgo = `Observé à ${hour?.slice(0, 5)} (${day?.slice(8)} du mois)`;
+  expect(await see({ ...calm, observations: twoHoursAgo })).toEqual(both);
+  expect(await see({ ...calm, observations: 'Observé plus tôt, heure inconnue. Va bien' })).toEqual(both);
+  expect(await see(calm)).toEqual([]);
+
+  await see({ fetal_heart_rate: '90', observations: 'Grossesse gémellaire' });
+  await acknowledgeAll();
+  await see({ fetal_heart_rate: '95' });
+  const ofTwins = ['Cœur du fœtus trop lent : 95\u00a0bpm', 'Cœur du fœtus trop rapide : 185\u00a0bpm'];
+  expect(await see({ fetal_heart_rate: '185' })).toEqual(ofTwins);
+  expect(await see(calm)).toEqual(ofTwins);
+  await acknowledgeAll();
+  expect((await overview())?.alerts).toEqual([]);
+});
+
 test('a pregnancy ends without a child too, and a child who has stopped moving is an alert from 24 weeks on', async () => {
   const doctor = await signedInDevice(sandbox, 'doctor');
   const p_patient = oncologyPatientId;

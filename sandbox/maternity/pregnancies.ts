@@ -125,7 +125,8 @@ export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
       }),
     );
     const { systolic: bp_systolic, diastolic: bp_diastolic } = numbers;
-    recordValues(world, pregnancy.patientId, { bp_systolic, bp_diastolic }, authorUserId);
+    const written = { recordedBy: authorUserId, note: p.observations };
+    recordValues(world, pregnancy.patientId, { bp_systolic, bp_diastolic }, written);
     return null;
   },
 
@@ -145,7 +146,7 @@ export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
     );
     const { bp_systolic, bp_diastolic, heart_rate, temperature } = values;
     const ofMother = { bp_systolic, bp_diastolic, heart_rate, temperature };
-    recordValues(world, pregnancy.patientId, ofMother, authorUserId);
+    recordValues(world, pregnancy.patientId, ofMother, { recordedBy: authorUserId, note: p_note });
     return null;
   },
 
@@ -204,8 +205,9 @@ export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
       dangerSignsExplained: p.danger_signs_explained,
       nextVisitOn: dayOrNull(p.next_visit_on),
     });
-    recordValues(world, pregnancy.patientId, motherValues, authorUserId);
-    if (newbornId) recordValues(world, newbornId, newbornValues, authorUserId);
+    const written = { recordedBy: authorUserId, note: p.mother_observations };
+    recordValues(world, pregnancy.patientId, motherValues, written);
+    if (newbornId) recordValues(world, newbornId, newbornValues, written);
     return null;
   },
 };

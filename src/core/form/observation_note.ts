@@ -1,3 +1,4 @@
+import { observationTime } from '../../../contract/observation_time';
 import {
   type DatedMoment,
   datedNow,
@@ -52,11 +53,8 @@ export function noteOfWaiting(
   return timed.length > longest ? note : timed;
 }
 
-const trueTime =
-  /^(?:Observé|Observed|Patient remis|Patient handed over) (?:(?:à|at) \d\d:\d\d(?: \([^)]*\))?|plus tôt, heure inconnue|earlier, time unknown)(?:\. |$)/;
-
 /** The note as it was typed. */
-export const withoutTrueTime = (note: string): string => note.replace(trueTime, '');
+export const withoutTrueTime = (note: string): string => note.replace(observationTime, '');
 
 /** The step under which a form keeps when it was first sent. */
 export const observed = 'observed';

@@ -10,6 +10,7 @@ import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import IcRoundTranslate from '~icons/ic/round-translate';
 import type { OncologyContentItem } from '../../../../contract/oncology/content';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
+import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { SearchField } from '../../../core/ui/fields/search_field';
@@ -156,7 +157,11 @@ function OncologyContentCard({ item }: { item: OncologyContentItem }) {
       }
       trailing={
         favorite ? (
-          <IcRoundBookmark aria-label={pickLocalized('Favori', 'Favourite')} role="img" />
+          <IcRoundBookmark
+            aria-label={pickLocalized('Favori', 'Favourite')}
+            role="img"
+            style={toneStyle('teal')}
+          />
         ) : (
           <IcRoundChevronRight aria-hidden="true" />
         )
