@@ -324,6 +324,7 @@ async function prescribe(doctor: Awaited<ReturnType<typeof signedInDevice>>, p_p
 async function bornOnWard(mother: string) {
   const doctor = await signedInDevice(sandbox, 'florence');
   const p_patient = wardPatientId(mother);
+  await doctor.call('join_admission_care', { p_admission: seedId(`admission ${mother}`) });
   const p = { ...opened, risk_factors: [], lmp_date: addDays(today(), -270) };
   await doctor.call('open_pregnancy', { p_patient, p });
   const [pregnancy] = (await doctor.call('pregnancy_overview', { p_patient })) ?? [];
@@ -346,7 +347,7 @@ async function bornOnWard(mother: string) {
   const p_admission = board.find(({ patient_id }) => patient_id === p_patient)?.admission_id ?? '';
   const leave = () =>
     doctor.call('discharge_patient', { p_admission, p_status: 'DISCHARGED', p_note: 'Guérie' });
-  return { p_child, p_admission, isKnown, leave };
+  return { doctor, p_child, p_admission, isKnown, leave };
 }
 
 /** The doses that somebody can give who has taken the mother in charge. */
@@ -382,4 +383,13 @@ test('a newborn goes with the mother into another hospital, where the nurses car
   const { midwife, p_admission } = await takenOver('Godelieve');
   expect(await isKnown()).toBe(false);
   expect(await dosesFor(midwife, p_child, p_admission)).toHaveLength(1);
+});
+
+test('a newborn who has medicines to come stays in the care of the ward when the mother goes home', async () => {
+  const { doctor, p_child, isKnown, leave } = await bornOnWard('Noëlla');
+  await leave();
+  expect(await isKnown()).toBe(true);
+  expect(await doctor.call('patient_dose_schedule', { p_patient: p_child, p_hours: 12 })).toHaveLength(1);
+  const onWard = await doctor.call('department_board', { p_department: seedWardId });
+  expect(onWard.map(({ patient_id }) => patient_id)).toContain(p_child);
 });

@@ -147,6 +147,14 @@ export function keepDosesCurrent(world: World): void {
   for (const patientId of toRemind) remind(world, patientId);
 }
 
+/** Whether somebody has to go on giving medicines. */
+export function hasDosesToCome(world: World, patientId: string): boolean {
+  keepDosesCurrent(world);
+  return world.tables.medicationDoses
+    .where((dose) => dose.patientId === patientId)
+    .some(({ status }) => status === 'SCHEDULED');
+}
+
 interface DoseOutcome {
   isTaken: boolean;
   at: string;

@@ -1,7 +1,7 @@
 import { staffOf } from '../engine/at_work';
 import type { World } from '../engine/world';
 import { keepRecordsOpen } from '../laboratory/critical_results';
-import { endCareOfStay, withNewborns } from '../permissions/care_of_stays';
+import { endCareOfStay, sharingBed, withNewborns } from '../permissions/care_of_stays';
 import { handOverTasks } from '../permissions/hand_over_tasks';
 import { endWardTreatments } from '../pharmacy/sales';
 import { writeEvent } from '../record/clinical_events';
@@ -46,6 +46,26 @@ export function moveFreeBeds({ bedDeclarations }: World['tables'], departmentId:
   if (!declared) return;
   const freeBeds = Math.min(Math.max(declared.freeBeds + beds, 0), declared.totalBeds);
   bedDeclarations.update(departmentId, { freeBeds });
+}
+
+/** A child who lay with the mother stays on the ward when she leaves it, in the care of the same people. */
+export function keepNewborns(
+  world: World,
+  { patientId: motherId, departmentId, careUserIds }: Admission,
+  stays: (childId: string) => boolean = () => true,
+): void {
+  const { tables } = world;
+  for (const patientId of sharingBed(tables, motherId)) {
+    const { hasDied } = tables.patients.mustGet(patientId);
+    if (patientId === motherId || hasDied || !stays(patientId)) continue;
+    const { id } = admitPatient(world, {
+      patientId,
+      departmentId,
+      reason: 'Né pendant le séjour de sa mère',
+    });
+    tables.admissions.update(id, { careUserIds });
+    moveFreeBeds(tables, departmentId, -1);
+  }
 }
 
 interface Ending {

@@ -1,26 +1,8 @@
 import type { Decision } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import { sharingBed } from '../permissions/care_of_stays';
 import { isTakenNow } from '../record/running_treatment';
-import { admitPatient, endStay, moveFreeBeds } from './admissions';
-import type { Admission } from './tables';
-
-/** A child who lay with the mother stays on the ward, in the care of the same people. */
-function keepNewborns(world: World, { patientId: motherId, departmentId, careUserIds }: Admission): void {
-  const { tables } = world;
-  for (const patientId of sharingBed(tables, motherId)) {
-    const { hasDied } = tables.patients.mustGet(patientId);
-    if (patientId === motherId || hasDied) continue;
-    const { id } = admitPatient(world, {
-      patientId,
-      departmentId,
-      reason: 'Né pendant le séjour de sa mère',
-    });
-    tables.admissions.update(id, { careUserIds });
-    moveFreeBeds(tables, departmentId, -1);
-  }
-}
+import { endStay, keepNewborns } from './admissions';
 
 /** Ends what would go on asking something of somebody who has died, and of those who cared for her. */
 function endWhatGoesOn(world: World, patientId: string): void {

@@ -6,7 +6,8 @@ import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { sharingBed } from '../permissions/care_of_stays';
-import { endStay } from './admissions';
+import { hasDosesToCome } from '../pharmacy/doses';
+import { endStay, keepNewborns } from './admissions';
 import { alertsFor } from './alerts';
 import { joinCare } from './join_care';
 
@@ -76,6 +77,7 @@ export const wardProcedures: Implementation<Omit<WardProcedures, 'transfer_brief
       throw new Refusal('ALREADY_DECIDED', 409);
     }
     caller.mustCareFor(stay.patientId);
+    keepNewborns(world, stay, (childId) => hasDosesToCome(world, childId));
     endStay(world, p_admission, {
       status: 'DISCHARGED',
       note: dischargeNote,
