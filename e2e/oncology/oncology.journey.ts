@@ -182,7 +182,8 @@ test('a strong side effect waits for the network, says that nobody knows, and re
   await enter(doctor, 'divine');
   await open(doctor, '/notifications');
   await press(doctor, /Alerte clinique/);
-  await expect(doctor.getByText(/^Pourquoi.*Effet indésirable fort\s: Douleurs/)).toHaveCount(1);
+  const why = doctor.getByText(/^Pourquoi.*Effet indésirable fort\s: Douleurs/);
+  await expect(why.filter({ visible: true }), 'her page lies above the list of alerts').toHaveCount(1);
 
   // What to do with a fever stands there after the message has gone.
   await press(page, 'Déclarer un effet');
