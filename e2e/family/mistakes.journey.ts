@@ -15,9 +15,14 @@ test('what a mother has noted for the wrong child is taken back, and the alarm w
   await open(page, `/measurements/add?patient=${child}&acting&type=BODY_TEMPERATURE`);
   await field(page, 'Valeur').fill('39,8');
   await press(page, 'Enregistrer');
+  await expect(page.getByText(/^Mesures préoccupantes/)).toBeVisible();
+  await expect(page.getByText('Mesure enregistrée.')).toBeVisible();
   await open(page, `/family/${child}`);
   const alarm = page.getByText('Critique — Température');
   await expect(alarm).toBeVisible();
+  await open(page, '/');
+  const atHome = page.getByRole('button', { name: /^Mesure préoccupante : .*Daniella/ });
+  await expect(atHome).toBeVisible();
 
   await open(page, `/measurements/history/BODY_TEMPERATURE?patient=${child}&acting`);
   await press(page, 'Corriger');
@@ -27,6 +32,9 @@ test('what a mother has noted for the wrong child is taken back, and the alarm w
   await expect(dialog).toBeHidden();
   await decide(sandbox, 'refuse_reading', 'Daniella: BODY_TEMPERATURE 39.8');
   await decide(sandbox, 'complete_privacy_request', 'Daniella: RECTIFY', { response: 'Mesure retirée.' });
+  await open(page, '/');
+  await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
+  await expect(atHome).toBeHidden();
 
   await open(page, `/family/${child}`);
   await press(page, 'Ajouter');

@@ -10,6 +10,7 @@ import {
   urgentNewsProvider,
 } from '../../features/connect/notifications/notification_service';
 import { openLocations } from '../../features/connect/notifications/open_locations';
+import { useStandingAlertsOf } from '../../features/measurements/monitoring/open_danger';
 import { answeredProvider } from './answered_readings_card';
 import type { PatientLines } from './patient_news';
 import { useNamesOf } from './reading_places';
@@ -23,42 +24,51 @@ const titles: Partial<Record<string, Wording>> = {
   notifCaregiverMeasurementAlert: concerning,
 };
 
+const isReading = ({ titleKey }: ToldNotification) => titles[titleKey] === concerning;
+
 const patientIn = ({ payload }: ToldNotification) => String(payload.patient_id ?? '');
 
+/** Whether it leads to the pages of a family: whoever cares for patients reads of theirs at work. */
+const isInFamily = ({ locations: [page] }: ToldNotification) => /^\/(results|family)\b/.test(page ?? '');
+
+/** The children about whose readings she was told, and whether what she was told still holds. */
+function useChildrenInDanger(news: readonly ToldNotification[]) {
+  const children = [...new Set(news.filter(isReading).map(patientIn))].filter(Boolean);
+  const { standing, isLoading } = useStandingAlertsOf(children);
+  // What came of a reading that was sent later has its own card.
+  const { data: answered = [] } = useQuery(answeredProvider);
+  const isOver = (id: string) =>
+    standing[children.indexOf(id)]?.every(({ severity }) => severity !== 'URGENT') ||
+    answered.some(({ _patient }) => _patient === id);
+  return { isLoading, isOver };
+}
+
 /**
- * What laboratories have found that can't wait, and dangerous values of her children, until she has opened it. It leads
- * to the pages of a family: her own readings have a line of their own, and her patients theirs.
+ * What laboratories have found that can't wait, and dangerous values of her children, until she has opened it. Her own
+ * readings have a line that stays.
  */
 export function useToldDangers(patientId: string): PatientLines {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const { data: news = [], isLoading } = useQuery(urgentNewsProvider);
-  const { data: answered = [] } = useQuery(answeredProvider);
   const { markRead } = useNotificationActions();
-  const isInFamily = ({ titleKey, locations: [page] }: ToldNotification) =>
-    titles[titleKey] !== undefined && /^\/(results|family)\b/.test(page ?? '');
-  // What came of a reading that was sent later has its own card.
-  const isTold = (row: ToldNotification) =>
-    titles[row.titleKey] === concerning && answered.some(({ _patient }) => _patient === patientIn(row));
-  const dangers = news.filter((row) => isInFamily(row) && !isTold(row));
+  const { data: news = [], isLoading } = useQuery(urgentNewsProvider);
+  const told = news.filter((row) => titles[row.titleKey] && isInFamily(row));
+  const children = useChildrenInDanger(told);
+  const dangers = told.filter((row) => !isReading(row) || !children.isOver(patientIn(row)));
   const alike = (row: ToldNotification) =>
-    dangers.filter((other) => patientIn(other) === patientIn(row) && other.locations[0] === row.locations[0]);
+    dangers.filter((other) => patientIn(other) === patientIn(row) && isReading(other) === isReading(row));
   const nameOf = useNamesOf(
     dangers.flatMap((row) => (patientIn(row) === patientId ? [] : { _patient: patientIn(row) })),
   );
   return {
-    isLoading,
+    isLoading: isLoading || children.isLoading,
     lines: dangers
       // A correction says more than what it corrects.
       .filter((row) => alike(row)[0] === row)
       .map((row) => ({
-        icon: titles[row.titleKey] === concerning ? <IcOutlineMonitorHeart /> : <IcRoundBiotech />,
+        icon: isReading(row) ? <IcOutlineMonitorHeart /> : <IcRoundBiotech />,
         tone: 'red',
-        title: labelled(
-          pickLocalized,
-          titles[row.titleKey] ?? concerning,
-          nameOf({ _patient: patientIn(row) }),
-        ),
+        title: labelled(pickLocalized, titles[row.titleKey], nameOf({ _patient: patientIn(row) })),
         subtitle: `${format.moment(row.createdAt)} • ${pickLocalized("Voyez ce qu'il faut faire.", 'See what to do.')}`,
         opens: () => {
           markRead(alike(row));

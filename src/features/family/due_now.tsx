@@ -22,12 +22,9 @@ import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
-import { keptAlertsProvider } from '../measurements/monitoring/measurement_alerts';
 import { keptPlansProvider } from '../measurements/monitoring/my_plans';
-import { standingAlerts } from '../measurements/monitoring/open_danger';
+import { useStandingAlertsOf } from '../measurements/monitoring/open_danger';
 import { measurementTypeLabel, takenReading } from '../measurements/readings/measurement_types';
-import { keptMeasurementsProvider } from '../measurements/readings/measurements';
-import { judgedPatientProvider } from '../measurements/readings/value_mark';
 import { doseGroups } from '../pharmacy/medicines/dose_groups';
 import { medicinesOverviewProvider } from '../pharmacy/medicines/my_medicines';
 import { doseTitle, shownVaccinationPlanProvider } from '../record/vaccinations/vaccination_plan';
@@ -62,14 +59,7 @@ interface DueNowProps {
 export function DueNow({ people, isTheirPage = false }: DueNowProps) {
   const pickLocalized = usePickLocalized();
   const dueFor = useDueFor();
-  const alerts = useQueries({ queries: people.map(({ id }) => keptAlertsProvider(id)) });
-  const readings = useQueries({
-    queries: people.map(({ id }, index) => ({
-      ...keptMeasurementsProvider(id),
-      enabled: Boolean(alerts[index]?.data?.data.length),
-    })),
-  });
-  const judged = useQueries({ queries: people.map(({ id }) => judgedPatientProvider(id)) });
+  const alerts = useStandingAlertsOf(people.map(({ id }) => id));
   // The other parent may just have given it.
   const medicines = useQueries({
     queries: people.map(({ id }) => ({ ...medicinesOverviewProvider(id), ...sharedWork })),
@@ -81,18 +71,15 @@ export function DueNow({ people, isTheirPage = false }: DueNowProps) {
     queries: children.map(({ id }) => shownVaccinationPlanProvider(id, false)),
   });
 
-  const reads = [...alerts, ...medicines, ...plans, ...vaccinations];
-  const isPending =
-    reads.some((read) => read.isPending) || [...readings, ...judged].some(({ isLoading }) => isLoading);
+  const reads = [...alerts.reads, ...medicines, ...plans, ...vaccinations];
+  const isPending = reads.some((read) => read.isPending) || alerts.isLoading;
   // What is still coming for the first time is no failure yet.
   const missing = reads.filter(
     ({ data, isFetched, isFetching }) => data === undefined && (isFetched || !isFetching),
   );
   const due = people.flatMap((person, index) =>
     dueFor(person, {
-      alerts: isTheirPage
-        ? []
-        : standingAlerts(alerts[index]?.data?.data ?? [], readings[index]?.data?.rows, judged[index]?.data),
+      alerts: isTheirPage ? [] : alerts.standing[index],
       medicines: medicines[index]?.data,
       plans: plans[index]?.data?.data,
       vaccinations: vaccinations[children.indexOf(person)]?.data?.data.doses,

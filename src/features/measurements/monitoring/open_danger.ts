@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQueries, useQuery } from '@tanstack/react-query';
 import {
   hasToldFever,
   isFeverInTreatment,
@@ -109,6 +109,26 @@ function useStanding(patientId: string) {
 /** The same of one patient; undefined until they are known. */
 export const useStandingAlerts = (patientId: string): MeasurementAlertRow[] | undefined =>
   useStanding(patientId).alerts;
+
+/** The same of several people, in their order; undefined for whom they couldn't be read. */
+export function useStandingAlertsOf(patientIds: readonly string[]) {
+  const alerts = useQueries({ queries: patientIds.map(keptAlertsProvider) });
+  const readings = useQueries({
+    queries: patientIds.map((id, index) => ({
+      ...keptMeasurementsProvider(id),
+      enabled: Boolean(alerts[index]?.data?.data.length),
+    })),
+  });
+  const judged = useQueries({ queries: patientIds.map(judgedPatientProvider) });
+  return {
+    reads: alerts,
+    isLoading: [...alerts, ...readings, ...judged].some((read) => read.isLoading),
+    standing: alerts.map(
+      ({ data }, index) =>
+        data && standingAlerts(data.data, readings[index]?.data?.rows, judged[index]?.data),
+    ),
+  };
+}
 
 /** Whether she has told her team of a fever today, without having measured it; undefined while that is being read. */
 function useToldFever(patientId: string, patients: readonly JudgedPatient[]): boolean | undefined {
