@@ -270,6 +270,32 @@ test('a rejected specimen is told to whom it concerns until another one has come
   expect((await board('COLLECTED'))?.map(({ id }) => id)).not.toContain(blood?.id);
 });
 
+test('of a tube that was somebody else’s, each result stays in doubt until it is corrected', async () => {
+  const [laboratory, doctor] = [await signIn('laboratory'), await signIn('doctor')];
+  await decide(sandbox, 'order_lab_tests', 'Grâce', { tests: 'Urée, Créatinine' });
+  const enter = async (test: string, p_value_numeric: number) => {
+    const p_item = await itemOf(laboratory, test);
+    await laboratory.call('record_lab_result', { ...nothing, p_item, p_value_numeric });
+    const [entered] = await preliminary(laboratory, p_item);
+    await laboratory.call('validate_lab_result', { p_org, p_result: entered?.id ?? '' });
+  };
+  const p_order = (await openWith(laboratory, 'Urée'))?.lab_order_id ?? '';
+  const p = { specimen_type: 'Sang', container: '', collected_by_me: true, collector_name: '' };
+  const tube = await laboratory.call('register_specimen', { p_order, p_org, p });
+  const p_specimen = tube?.id ?? '';
+  await laboratory.call('receive_specimen', { p_specimen, p_org });
+  await enter('Urée', 5);
+  await enter('Créatinine', 9);
+  const p_reason = 'Sang d’un autre patient';
+  await laboratory.call('reject_specimen', { p_specimen, p_org, p_reason, p_recollect: false });
+  const doubts = async () => (await itemsOfKind(doctor, 'SPECIMEN_REJECTED')).length;
+  const before = await doubts();
+  await enter('Urée', 6);
+  expect(await doubts()).toBe(before);
+  await enter('Créatinine', 10);
+  expect(await doubts()).toBe(before - 1);
+});
+
 test('a critical result that nobody acknowledges reaches the care team, and one of them is enough', async () => {
   const [laboratory, doctor, colleague] = [
     await signIn('laboratory'),

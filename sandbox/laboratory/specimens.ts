@@ -142,11 +142,16 @@ export const specimenProcedures: Implementation<SpecimenProcedures> = {
   },
 };
 
-/** Whether a result that was sent may be of this very tube, and of somebody else's blood; a correction ends the doubt. */
+/**
+ * Whether a result that was sent may be of this very tube, and of somebody else's blood. Where there were others, nobody
+ * knows which results are of this one, and the first correction ends the doubt.
+ */
 function hasDoubtfulResult(tables: Tables, { orderId, usedUntil = '' }: Readonly<Specimen>): boolean {
   const sent = testsOf(tables, orderId).flatMap(({ id }) => validResultOf(tables, id) ?? []);
   const isBefore = ({ validatedAt }: Readonly<LabResult>) => (validatedAt ?? '') < usedUntil;
-  return sent.some(isBefore) && !sent.some((result) => result.correctionReason && !isBefore(result));
+  const isOnlyTube = tables.specimens.where((other) => other.orderId === orderId).length === 1;
+  const isCorrected = sent.some((result) => result.correctionReason && !isBefore(result));
+  return sent.some(isBefore) && (isOnlyTube || !isCorrected);
 }
 
 /** The specimens that were rejected and that none has replaced, for whoever ordered the tests. */
