@@ -294,4 +294,23 @@ test('a hospital reads at home that its insurer has suspended an agreement, unti
   await page.waitForTimeout(2_000);
   await page.goBack();
   await expect(row(page, /Accords suspendus ou terminés/)).toBeHidden();
+
+  // What was given while it stood is still paid.
+  await open(page, '/coverage');
+  await checkCard(page, 'Consultation');
+  await expect(page.getByText('Établissement non couvert par un accord en vigueur')).toBeVisible();
+  await press(page, /^Soin déjà donné/);
+  const [year = '', month = '', day = ''] = new Date(Date.now() - 2 * 86_400_000)
+    .toISOString()
+    .slice(0, 10)
+    .split('-');
+  const date = page.getByRole('dialog');
+  await date.getByLabel('Jour').fill(day);
+  await date.getByLabel('Mois').selectOption({ index: Number(month) });
+  await date.getByLabel('Année').fill(year);
+  await press(date, 'Vérifier');
+  await expect(page.getByText(/^Couverture active.*potentiellement admissible/)).toBeVisible();
+  await press(page, 'Préparer la facture');
+  await expect(page.getByLabel('Année')).toHaveValue(year);
+  await expect(page.getByLabel('Jour')).toHaveValue(String(Number(day)));
 });

@@ -47,7 +47,7 @@ export function indicatorsOf(report: Partial<CoverageReportRow>): [key: string, 
   const figures = Object.entries(report)
     .filter(([key]) => !reportHiddenKeys.includes(key))
     .map(([key, value]): [string, string] => {
-      if (value == null || value === undefined) return [key, '—'];
+      if (value == null) return [key, '—'];
       return [key, key.endsWith('_minor') ? formatMinorFixed(Number(value)) : String(value)];
     });
   const { unpaid_aging: unpaid } = report;

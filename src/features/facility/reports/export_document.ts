@@ -10,7 +10,7 @@ type Nested = JsonMap | unknown[];
 const isNested = (value: unknown): value is Nested => Array.isArray(value) || isMap(value);
 
 export function exportValueText(value: unknown): string {
-  if (value === null || value === undefined) return '—';
+  if (value == null) return '—';
   return isNested(value) ? '' : String(value);
 }
 

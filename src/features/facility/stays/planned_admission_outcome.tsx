@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query';
 import IcOutlineCheckCircle from '~icons/ic/outline-check-circle';
 import IcRoundCancel from '~icons/ic/round-cancel';
 import IcRoundPersonOff from '~icons/ic/round-person-off';
@@ -11,6 +12,7 @@ import { useFormat } from '../../../core/text/use_format';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { ActionSheet } from '../console/action_sheet';
 import { explainFacilityChange, useFacilityChange } from '../console/facility_reads';
+import { facilityServicesProvider } from '../services/facility_services';
 import { plannedAdmissionStatuses } from './facility_stays';
 
 interface PlannedAdmissionOutcomeSheetProps {
@@ -28,6 +30,9 @@ function PlannedAdmissionOutcomeSheet({ facilityId, planned }: PlannedAdmissionO
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const change = useFacilityChange(facilityId);
+  const { data: services } = useQuery(facilityServicesProvider(facilityId));
+  // Somebody of another department takes her in where this one has nobody.
+  const hasNobody = services?.every(({ staff }) => staff === 0);
   const label = (status: PlannedAdmissionOutcome['status']) =>
     plannedAdmissionStatuses.label(pickLocalized, status);
   const settle = (p: PlannedAdmissionOutcome) =>
@@ -56,6 +61,13 @@ function PlannedAdmissionOutcomeSheet({ facilityId, planned }: PlannedAdmissionO
           <ListRow
             leading={<IcOutlineCheckCircle />}
             title={label('ADMITTED')}
+            subtitle={
+              hasNobody &&
+              pickLocalized(
+                "Aucun soignant rattaché : personne ne l'accueillera avant que vous ayez déclaré votre personnel.",
+                'No staff attached: nobody will take the patient in before you have declared your staff.',
+              )
+            }
             disabled={busy}
             onPress={() =>
               send(

@@ -46,7 +46,7 @@ export function ClinicalAlertCard({ alert, onHerPage }: ClinicalAlertCardProps) 
       subtitle={format.dateTime(raised_at)}
     >
       <p>{labelled(pickLocalized, ['Pourquoi', 'Why'], why ?? '—')}</p>
-      {(level ?? null) != null && (
+      {level != null && (
         <p>{labelled(pickLocalized, ["Niveau d'escalade", 'Escalation level'], level)}</p>
       )}
       {/* She may have several of one kind. */}
