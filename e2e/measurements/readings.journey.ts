@@ -102,6 +102,7 @@ test('a reading that is refused once the network is back was never saved', async
   });
   await context.setOffline(false);
   await expect(waits).toBeHidden();
+  await expect(page.getByText(/Valeur impossible/)).toBeVisible();
   await expect(page.getByText('Mesure enregistrée.')).toBeHidden();
   await open(page, '/measurements');
   await expect(page.getByText(/Valeur impossible/)).toBeVisible();

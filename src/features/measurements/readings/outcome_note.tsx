@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import IcRoundCloudOff from '~icons/ic/round-cloud-off';
+import IcRoundErrorOutline from '~icons/ic/round-error-outline';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { DangerNote } from './danger_note';
@@ -17,6 +18,8 @@ import styles from './outcome_note.module.css';
 export interface Outcome extends Meaning {
   /** Whether it still waits on this phone; without an answer nothing is said of that beside a danger. */
   isWaiting?: boolean;
+  /** Why it was refused once there was a network again. */
+  refusal?: Wording;
 }
 
 interface OutcomeNoteProps {
@@ -34,7 +37,7 @@ export const isGrave = ({ evaluation, ifPregnant }: Meaning): boolean =>
 
 export function OutcomeNote({ outcome, children, saved, waits = waitsForNetwork }: OutcomeNoteProps) {
   const text = useWording();
-  const { evaluation, ifPregnant, isKnownHereAlone = false, isWaiting } = outcome;
+  const { evaluation, ifPregnant, isKnownHereAlone = false, isWaiting, refusal } = outcome;
   const isDanger = isEmergency(evaluation);
   /** What stands outside of the danger. */
   const said = isDanger ? null : evaluation;
@@ -47,7 +50,12 @@ export function OutcomeNote({ outcome, children, saved, waits = waitsForNetwork 
         </InfoNote>
       )}
       {isDanger && <DangerNote text={text(savedReading.wording(evaluation))}>{children}</DangerNote>}
-      {(isDanger ? isWaiting === false : evaluation != null || !isWaiting) && (
+      {refusal && (
+        <InfoNote icon={<IcRoundErrorOutline />} tone="red">
+          {text(refusal)}
+        </InfoNote>
+      )}
+      {(isDanger ? isWaiting === false : evaluation != null || !(isWaiting || refusal)) && (
         <InfoNote icon={savedReading.icon(said)} tone={savedReading.tone(said)}>
           {!isDanger && children}
           <p>{text((said == null && saved) || savedReading.wording(said))}</p>

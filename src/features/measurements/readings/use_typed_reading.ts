@@ -13,6 +13,7 @@ import {
   untoldAnswers,
 } from './measurement_outbox';
 import type { Outcome } from './outcome_note';
+import { measurementRejectionText } from './rejection_text';
 
 /** Whoever is in danger reads that, whatever has failed. */
 async function dangerOf(entry: MeasurementOutboxEntry): Promise<Outcome | null> {
@@ -35,10 +36,9 @@ export function useTypedReading<Answers>(entryOf: (answers: Answers) => Measurem
         const isThis = ({ client_id }: MeasurementOutboxEntry) => client_id === entry?.client_id;
         if (!entry || (await MeasurementOutbox.read()).some(isThis)) return;
         const answer = (await untoldAnswers.read()).find(isThis);
-        // Why it was refused stands among her readings.
         const isRefused = answer !== undefined && !answer.evaluation;
         const become = isRefused
-          ? await dangerOf(entry)
+          ? { evaluation: null, ...(await dangerOf(entry)), refusal: measurementRejectionText(answer.reason) }
           : { ...(await judgeReading(entry, answer?.evaluation)), isWaiting: false };
         setOutcome((known) => (known?.isWaiting ? become : known));
       }),
