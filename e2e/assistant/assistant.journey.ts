@@ -26,7 +26,7 @@ test('a question outlives a reload, is asked once although its answer got lost, 
   await page.route('**/rest/v1/ai_requests*', (route) => route.abort(), { times: 2 });
   await expect(page.getByText(/^Signes d'alerte/)).toBeInViewport();
   await expect(page.getByText("J'ai <b>mal</b> à la poitrine")).toHaveCount(1);
-  await press(page, 'Urgence : appeler maintenant');
+  await press(page.getByRole('main'), 'Urgence : appeler maintenant');
   await expect(page).toHaveURL(/emergency$/);
   await page.goBack();
 });

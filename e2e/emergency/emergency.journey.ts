@@ -417,8 +417,8 @@ test('the news that somebody comes lead back to the alert, and open no second on
   await nurse.call('accept_emergency', { p_event });
   await expect(page.getByRole('heading', { name: /^Un professionnel a pris en charge/ })).toBeVisible();
   const banner = page.getByRole('status').getByRole('button', { name: 'Ouvrir' });
-  // Over the buttons that call for help it tells nothing new.
-  await expect(banner).toBeHidden();
+  // Over the buttons that call for help it tells nothing new, and would go by itself after a while.
+  expect(await banner.count()).toBe(0);
   await press(page, 'Écrire ou appeler');
   await expect(page).toHaveURL(/connect/);
   await report('EN_ROUTE');
