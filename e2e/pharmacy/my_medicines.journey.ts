@@ -187,6 +187,7 @@ test('a mother without a network reads that the father has given the same dose',
   await expect(page.getByText(/Sera envoyé dès que le réseau revient/)).toBeVisible();
   await press(page, 'Signaler un effet indésirable');
   const dialog = page.getByRole('dialog');
+  await choice(page, 'Médicament concerné').selectOption('Sulfate de zinc');
   await field(page, 'Que ressentez-vous ?').fill('Le visage gonfle');
   await page.getByRole('radio', { name: 'Grave' }).check();
   await expect(button(dialog, 'Urgence')).toBeInViewport();
@@ -196,6 +197,7 @@ test('a mother without a network reads that the father has given the same dose',
   await press(dialog, 'Continuer');
   const kept = page.getByText("Pas encore envoyé : personne n'est prévenu");
   await expect(kept).toBeVisible();
+  await expect(page.getByText(/· Interruption signalée$/)).toBeVisible();
   await fatherGives(sandbox);
   await context.setOffline(false);
   await open(page, '/');

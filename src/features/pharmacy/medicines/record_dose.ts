@@ -9,20 +9,36 @@ import { DoseOutbox, sendDose, type WaitingDose } from './dose_outbox';
 import { type KnownDose, medicinesOverviewProvider, renewMedicines, withRecorded } from './my_medicines';
 import { isSameDose } from './planned_doses';
 
-/** She may put the phone away before the doses have been read again, and take it twice where there is no network. */
-async function showRecorded(holders: QueryClient, dose: KnownDose, owner: string | null): Promise<void> {
-  const { queryKey } = medicinesOverviewProvider(dose.patient_id);
-  const shown = holders.setQueryData(queryKey, (known) => {
-    if (!known) return known;
-    const doses = known.data.doses.map((each) => (isSameDose(each, dose) ? withRecorded(each, dose) : each));
-    const isThere = known.data.doses.some((each) => isSameDose(each, dose));
-    return { ...known, data: { ...known.data, doses: isThere ? doses : [...doses, dose] } };
-  });
-  if (!shown || !owner || owner !== userIdOrNull()) return;
-  const { data, savedAt } = shown;
-  const copied = writeCachedSnapshot(kindAbout('meds', dose.patient_id), owner, data, savedAt ?? undefined);
+type Shown = NonNullable<ReturnType<typeof shownMedicines>>;
+
+const shownMedicines = (holders: QueryClient, patientId: string) =>
+  holders.getQueryData(medicinesOverviewProvider(patientId).queryKey);
+
+/**
+ * Shows at once what somebody has said of her medicines. She may put the phone away before they have been read again, and
+ * take one twice, or one that has harmed her, where there is no network.
+ */
+export async function showChangedMedicines(
+  holders: QueryClient,
+  patientId: string,
+  owner: string | null,
+  change: (known: Shown['data']) => Shown['data'],
+): Promise<void> {
+  const known = shownMedicines(holders, patientId);
+  if (!known) return;
+  const data = change(known.data);
+  holders.setQueryData(medicinesOverviewProvider(patientId).queryKey, { ...known, data });
+  if (!owner || owner !== userIdOrNull()) return;
+  const copied = writeCachedSnapshot(kindAbout('meds', patientId), owner, data, known.savedAt ?? undefined);
   await copied.catch(() => {});
 }
+
+const showRecorded = (holders: QueryClient, dose: KnownDose, owner: string | null): Promise<void> =>
+  showChangedMedicines(holders, dose.patient_id, owner, (known) => {
+    const doses = known.doses.map((each) => (isSameDose(each, dose) ? withRecorded(each, dose) : each));
+    const isThere = known.doses.some((each) => isSameDose(each, dose));
+    return { ...known, doses: isThere ? doses : [...doses, dose] };
+  });
 
 /**
  * Records that a dose was taken, or why not. Without a network it waits on this phone. Where somebody else was first, it

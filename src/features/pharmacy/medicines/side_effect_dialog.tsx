@@ -1,8 +1,9 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import type { MedicationPlanRow, SideEffectSeverity } from '../../../../contract/pharmacy/my_medicines';
 import { shortestNote } from '../../../../contract/written_texts';
 import { useRepresentedPatient } from '../../../core/account/active_patient';
 import { useRepresentedName } from '../../../core/account/represented_names';
+import { userIdOrNull } from '../../../core/backend/stored_session';
 import { given } from '../../../core/form/answers';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
@@ -18,6 +19,7 @@ import { hasDoctor } from '../../care_team/care_doctors';
 import { SuddenDangerNote } from '../../measurements/readings/sudden_danger_note';
 import { AdverseEventOutbox, longestReport, writtenAdverseEvent } from './adverse_event_outbox';
 import { medicinesOverviewProvider } from './my_medicines';
+import { showChangedMedicines } from './record_dose';
 
 const severities: Record<SideEffectSeverity, Wording> = {
   MILD: ['Léger', 'Mild'],
@@ -100,6 +102,7 @@ export function SideEffectDialog({ patientId }: { patientId: string }) {
   // Whoever is quicker than the list of her medicines can still name one once it has come.
   const medicines = useQuery({ ...medicinesOverviewProvider(patientId), refetchOnMount: false });
   const plans = medicines.data?.plans ?? [];
+  const holders = useQueryClient();
   const isForOther = useRepresentedPatient() != null;
   return (
     <FormDialog
@@ -127,6 +130,15 @@ export function SideEffectDialog({ patientId }: { patientId: string }) {
           return written.client_id;
         });
         const isGrave = severity === 'SEVERE';
+        // Before anybody has read it, too, she is no longer told to take what has harmed her.
+        if (isGrave) {
+          await showChangedMedicines(holders, patientId, userIdOrNull(), (known) => ({
+            ...known,
+            plans: known.plans.map((each) =>
+              each.id === plan ? { ...each, status: 'INTERRUPTION_REPORTED' } : each,
+            ),
+          }));
+        }
         const advice = await AdverseEventOutbox.sendNow(id, isGrave ? longestLook : undefined);
         const isWaiting = advice === null;
         const isFollowed = isWaiting
