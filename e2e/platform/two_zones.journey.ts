@@ -104,6 +104,7 @@ test('an appointment, a dose and a hospital stay read the same in Lubumbashi and
   await expect(appointment(patient)).toContainText(/^Demain à 09:00, heure de Lubumbashi/);
   await open(doctor, '/pro/agenda');
   await expect(appointment(doctor)).toContainText(/^Demain à 08:00, heure de Kinshasa/);
+  await sees(doctor, /^Attend votre réponse.* à 08:00, heure de Kinshasa$/);
 
   await open(patient, '/medications');
   const evening = patient.locator('[data-holds-rows]').filter({ hasText: /^23:30Amoxicilline/ });
