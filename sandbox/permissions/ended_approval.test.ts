@@ -6,6 +6,7 @@ import { FileStore } from '../engine/storage/file_store';
 import { World } from '../engine/world';
 import * as everything from '../everything';
 import { medicineId } from '../pharmacy/medicine_id';
+import { seedPhotoCaseId } from '../photos/seeds';
 import { type Sandbox, startSandbox } from '../server';
 import { createTables } from '../tables';
 import { decide, signedInDevice } from '../test_client';
@@ -129,6 +130,8 @@ test.each([
   // Until then he may have renewed his approval.
   expect(statusOf('Renouveler mon ordonnance')).toBe('requested');
   expect(tables.payments.get(payment)?.status).toBe('failed');
+  // The patient can show her wound to another doctor.
+  expect(tables.photoCases.get(seedPhotoCaseId('wound'))?.status).toBe('OPEN');
   expect(tables.transportMissions.get(seedMissionId('dialysis'))?.status).toBe('CANCELLED');
   expect(tables.transportMissions.get(seedMissionId('to the hospital'))?.status).toBe('ASSIGNED');
   expect(tables.outbox.find(({ text }) => text.includes('vos rendez-vous'))?.to).toBe('doctor@tuvela.test');
