@@ -33,7 +33,9 @@ const isInFamily = ({ locations: [page] }: ToldNotification) => /^\/(results|fam
 
 /** The children about whose readings she was told, and whether what she was told still holds. */
 function useChildrenInDanger(news: readonly ToldNotification[]) {
-  const children = [...new Set(news.filter(isReading).map(patientIn))].filter(Boolean);
+  // A page of their own have only those for whom she acts: she must open nobody else's record.
+  const hasPage = ({ locations: [page] }: ToldNotification) => page?.startsWith('/family/');
+  const children = [...new Set(news.filter((row) => isReading(row) && hasPage(row)).map(patientIn))];
   const { standing, isLoading } = useStandingAlertsOf(children);
   // What came of a reading that was sent later has its own card.
   const { data: answered = [] } = useQuery(answeredProvider);
