@@ -40,12 +40,15 @@ test('a patient comes by a transfer, gets a bed, moves, goes home, and every fig
   const onWard = nurse.getByText('Wivine Mputu Thérèse');
   await expect(onWard).toBeHidden();
 
+  const midwife = await signedInDevice(sandbox, 'midwife');
+  await midwife.call('declare_affiliation', { p_org: seedHospitalId, p_service: null, p_function: null });
   await enter(manager, 'pascaline');
   await expect(manager.getByRole('button', { name: 'À faire : Hôpital Elikya' })).toBeVisible();
   await open(manager, '/pro');
   await press(manager, /^Gestion de l'établissement/);
   await expect(figure(manager, 'Hospitalisations en cours')).toHaveText(/^12/);
   await expect(figure(manager, 'Lits disponibles')).toHaveText(/^11/);
+  await expect(manager.getByRole('button', { name: 'Personnel à confirmer : 1' })).toBeVisible();
 
   await wardDoctor.call('decide_transfer', {
     p_transfer: seedId('transfer Thérèse'),

@@ -335,4 +335,9 @@ test('whoever sends a mother home reads what endangers her newborn', async ({ pa
   const dialog = page.getByRole('dialog');
   await expect(dialog).toContainText('Nouveau-né de Lelo Mavungu Irène. Température trop basse : 34,8');
   await expect(dialog).toContainText(/Nouveau-né de Lelo Mavungu Irène\. [^.]*oxygène[^.]* : 82/);
+  // Her own page has the way to the child below her record, and above everything while it is in danger.
+  await open(page, `/pro/patients/${p_patient}`);
+  const newborn = page.getByRole('button', { name: /^Nouveau-né de Lelo Mavungu Irène/ });
+  await expect(newborn).toHaveCount(2);
+  await expect(newborn.first()).toBeInViewport();
 });

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import IcOutlinePersonAdd from '~icons/ic/outline-person-add';
 import IcRoundAddHomeWork from '~icons/ic/round-add-home-work';
 import IcRoundDomain from '~icons/ic/round-domain';
 import type { FacilityDashboard } from '../../../../contract/facility/facilities';
@@ -8,6 +9,7 @@ import { labelled } from '../../../core/text/wording';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
+import { isAsked, orgStaffProvider } from '../../dossier/affiliations/affiliations';
 import {
   verificationStatusColor,
   verificationStatusLabel,
@@ -56,6 +58,22 @@ function Standing({
   );
 }
 
+/** None of the figures counts who waits for the facility's word. */
+function StaffToConfirm({ facilityId, open }: FacilityDashboardTabProps) {
+  const pickLocalized = usePickLocalized();
+  const { data: staff = [] } = useQuery(orgStaffProvider(facilityId));
+  const count = staff.filter((row) => isAsked(row, 'ORGANIZATION')).length;
+  if (count === 0) return null;
+  return (
+    <ListRow
+      leading={<IcOutlinePersonAdd />}
+      tone="orange"
+      title={labelled(pickLocalized, ['Personnel à confirmer', 'Staff to confirm'], count)}
+      onPress={() => open({ tab: 'staff' })}
+    />
+  );
+}
+
 /** How the facility stands now, in twenty figures. */
 export function FacilityDashboardTab({ facilityId, open }: FacilityDashboardTabProps) {
   const pickLocalized = usePickLocalized();
@@ -66,6 +84,7 @@ export function FacilityDashboardTab({ facilityId, open }: FacilityDashboardTabP
         {(loaded) => (
           <>
             <Standing of={loaded.organization} open={open} />
+            <StaffToConfirm facilityId={facilityId} open={open} />
             {lacksServices(loaded) && (
               <ListRow
                 leading={<IcRoundAddHomeWork />}
