@@ -87,6 +87,7 @@ test('the tubes of two patients are never mixed up, wherever they are scanned', 
   await expect(bench.getByRole('button', { name: 'OK' })).toBeDisabled();
   await field(bench, /^Motif/).fill('Hémolysé');
   await bench.getByRole('button', { name: 'OK' }).click();
+  await expect(bench.getByRole('dialog')).toHaveCount(0);
   await bench.getByRole('radio', { name: 'À refaire' }).check({ force: true });
   await expect(bench.getByRole('button', { name: new RegExp(`^${tube}.*Hémolysé`) })).toBeVisible();
 });
