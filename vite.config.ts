@@ -51,7 +51,7 @@ const onlySomeNeed =
 
 /** The few of them that most pages need: a question before something is done, and what opens a form. */
 const manyNeed =
-  /src.core.(ui.dialogs.(confirm|saving|use_saving|ask_)|ui.fields.(form\.|choice_chips|chip_group)|form.(unsaved|form_dialog|text_prompts|day_answer)|text.written_n|platform.document_file)/;
+  /src.core.(ui.dialogs.(confirm|saving|use_saving|ask_)|ui.fields.(form\.|choice_chips|chip_group)|form.(unsaved|form_dialog|text_prompts|day_answer|is_another)|text.written_n|platform.document_file)/;
 
 /** Where everybody goes who signs in, beside the first page: the lock, the home page and what watches over both. */
 const everybodyOpens = [

@@ -156,6 +156,15 @@ test('a doctor gives a nurse a task, and hears how it went', async ({ page: doct
   await expect(doctor.getByRole('alert')).toContainText('Connexion impossible');
   await press(doctor, 'Créer la tâche');
   await expect(doctor.getByRole('dialog')).toBeHidden();
+  // Whoever gives up after a lost answer sees that it had arrived, and doesn't write it once more.
+  await press(doctor, 'Nouvelle tâche');
+  await fill(doctor, { Titre: 'Injecter la morphine' });
+  await doctor.route('**/rpc/create_care_task', loseAnswer, { times: 1 });
+  await press(doctor, 'Créer la tâche');
+  await expect(doctor.getByRole('alert')).toContainText('Connexion impossible');
+  await press(doctor, 'Fermer');
+  await press(doctor, 'Quitter');
+  await expect(doctor.getByRole('button', { name: /Injecter la morphine/ })).toBeVisible();
   await doctor.getByRole('radio', { name: 'Créées' }).check({ force: true });
   const task = (page: Page) => page.getByRole('button', { name: /Appeler le laboratoire/ });
   await expect(task(doctor)).toHaveCount(1);

@@ -1,4 +1,11 @@
-import { notifyManager, onlineManager, QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import {
+  type FetchQueryOptions,
+  notifyManager,
+  onlineManager,
+  QueryClient,
+  QueryClientProvider,
+  type QueryFilters,
+} from '@tanstack/react-query';
 import { type ReactNode, useMemo } from 'react';
 import { repeatable } from '../backend/backend';
 import { isOffline } from '../platform/network';
@@ -9,6 +16,14 @@ notifyManager.setScheduler(queueMicrotask);
 
 /** Holders of data that reload by themselves count what they have as fresh for this long. */
 export const freshFor = 30_000;
+
+/** What is read once for a form, or holds for long, such as a photo, isn't among it. */
+export const whatChanges: QueryFilters = {
+  predicate({ options }) {
+    const { staleTime = 0 } = options as FetchQueryOptions;
+    return typeof staleTime === 'number' && staleTime <= freshFor;
+  },
+};
 
 /** With these the database refuses. */
 const refusalCodes: readonly unknown[] = ['P0001', '42501'];

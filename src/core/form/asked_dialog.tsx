@@ -18,7 +18,7 @@ export interface FormDialogProps<Table extends Questions>
 /** What `FormDialog` shows once its file is there. */
 export function AskedDialog<Table extends Questions>(props: FormDialogProps<Table>) {
   const opened = useKeptOf(props);
-  return opened && <Dialog key={opened.turn} {...props} {...opened} />;
+  return opened && <Dialog key={JSON.stringify(opened.kept)} {...props} {...opened} />;
 }
 
 function Dialog<Table extends Questions>({

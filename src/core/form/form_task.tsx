@@ -28,7 +28,7 @@ interface FormTaskProps<Table extends Questions> extends Asking<Table> {
 /** Asks on a page what a table says, and closes the page once that has been saved. */
 export function FormTask<Table extends Questions>(props: FormTaskProps<Table>) {
   const opened = useKeptOf(props);
-  return opened ? <Task key={opened.turn} {...props} {...opened} /> : <Spinner />;
+  return opened ? <Task key={JSON.stringify(opened.kept)} {...props} {...opened} /> : <Spinner />;
 }
 
 function Task<Table extends Questions>({

@@ -1,18 +1,17 @@
 import { type QueryKey, useQueryClient } from '@tanstack/react-query';
-import { type ComponentType, useEffect, useRef, useState } from 'react';
+import { type ComponentType, useEffect, useState } from 'react';
+import { whatChanges } from '../account/holders';
 import { type Creation, createOnce, type OpenTries } from '../backend/create_once';
 import { type JsonMap, jsonMapOrEmpty } from '../backend/json_map';
 import { StepsDone } from '../backend/steps_done';
-import { type AppError, toAppError } from '../errors/app_error';
-import { useWhileOpen } from '../navigation/page_context';
+import { toAppError } from '../errors/app_error';
+import { usePage } from '../navigation/page_context';
 import { type DatedMoment, datedNow } from '../offline/written_moment';
-import { pickLocalized } from '../text/language';
-import { wordingText } from '../text/wording';
-import { confirmAction } from '../ui/dialogs/confirm_action';
 import { type AnswersTo, readAnswers } from './answers';
 import type { Questions } from './form_item';
 import { createFormMap, type FormMap } from './form_map';
 import { checkForm } from './form_problems';
+import { isAnother } from './is_another';
 import { photosIn, useTakenPhotos } from './taken_photos';
 import { readKept, untilKept, useUnsavedAnswers } from './unsaved_answers';
 import { useReadOnce } from './use_read_once';
@@ -86,47 +85,40 @@ export interface Opened {
   goOnWith: (kept: JsonMap) => void;
 }
 
-/** What was kept of the answers; undefined until that is known. With each `turn` the form is another one. */
+/** What was kept of the answers; undefined until that is known. With others the form is another one. */
 export function useKeptOf(asking: Pick<Asking<Questions>, 'name' | 'about' | 'ofNow'>) {
   const read = useReadOnce(async () => {
     const kept = await readKept(keptNameOf(asking));
     return asking.ofNow?.begin(kept) ?? kept;
   });
-  const [turns, setTurns] = useState<readonly JsonMap[]>([]);
-  const kept = turns.at(-1) ?? read;
-  return kept && { kept, turn: turns.length, goOnWith: (other: JsonMap) => setTurns([...turns, other]) };
+  const [other, goOnWith] = useState<JsonMap>();
+  const kept = other ?? read;
+  return kept && { kept, goOnWith };
 }
 
 export function useQuestions<Table extends Questions>(asking: Asking<Table>, kept: JsonMap) {
   const { questions, subject, stays, ofNow, start, isShared, typed, isReady, onIncomplete, save } = asking;
   const holders = useQueryClient();
+  const page = usePage();
   const [form] = useState(() => createFormMap(start, { ...typed, ...kept }, secretsIn(questions), subject));
   const forget = useUnsavedAnswers(form, keptNameOf(asking), { stays });
-  useEffect(() => {
-    if (!stays) return;
-    return form.state.subscribe(({ values }, before) => {
-      if (values !== before.values && !values.begun) form.change({ begun: { ...datedNow() } });
-    });
-  }, [form, stays]);
   useEffect(() => ofNow?.noteTyping(form), [form, ofNow]);
   const [opened] = useState(() => (isShared && start ? openedBefore(start, kept) : null));
-  useEffect(() => {
-    if (!opened) return;
-    return form.state.subscribe(({ values }, before) => {
-      if (values !== before.values && values.opened !== opened) form.change({ opened });
-    });
-  }, [form, opened]);
+  useEffect(
+    () =>
+      form.state.subscribe(({ values }, before) => {
+        if (values === before.values) return;
+        if (stays && !values.begun) form.change({ begun: { ...datedNow() } });
+        if (opened && values.opened !== opened) form.change({ opened });
+      }),
+    [form, stays, opened],
+  );
   useTakenPhotos(form, (values) => photosIn(questions, values), start);
   const remember = async (sent: JsonMap) => {
     form.change(sent);
     await untilKept();
   };
   const [steps] = useState(() => new StepsDone(kept.steps, (done) => remember({ steps: { ...done } })));
-  // Whoever gives up after a failed try has to see below whether it had arrived.
-  const failed = useRef<QueryKey | null>(null);
-  useWhileOpen(() => () => {
-    if (failed.current) void holders.invalidateQueries({ queryKey: failed.current });
-  });
   const createHere: Sending['createOnce'] = async (creation, sent) => {
     const memory = {
       read: () => (form.values().tries ?? null) as OpenTries<never, never> | null,
@@ -136,7 +128,8 @@ export function useQuestions<Table extends Questions>(asking: Asking<Table>, kep
     try {
       return await create();
     } catch (failure) {
-      failed.current = creation.list.queryKey;
+      // Whoever gives up now has to see below whether it had arrived.
+      page.onClose(() => void holders.invalidateQueries(whatChanges));
       // What had arrived may have been about somebody else: she has left the form since, and come back.
       const error = toAppError(failure);
       if (error.kind !== 'savedWithoutChanges' || !(await isAnother(error))) throw failure;
@@ -171,17 +164,6 @@ export function useQuestions<Table extends Questions>(asking: Asking<Table>, kep
     },
   };
 }
-
-const isAnother = ({ sentence }: AppError) =>
-  confirmAction({
-    title: pickLocalized(
-      'Est-ce autre chose, à enregistrer en plus ?',
-      'Is this something else, to be saved as well?',
-    ),
-    text: wordingText(pickLocalized, sentence),
-    confirmLabel: pickLocalized('Enregistrer en plus', 'Save as well'),
-    hasEvenAnswers: true,
-  });
 
 /** What stood in each field when she began to write there; what she hasn't touched stands as it does now. */
 function openedBefore<Start extends object>(start: Start, kept: JsonMap): Start {

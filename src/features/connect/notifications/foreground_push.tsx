@@ -1,7 +1,6 @@
-import type { FetchQueryOptions } from '@tanstack/react-query';
 import IcRoundChatBubble from '~icons/ic/round-chat-bubble';
 import type { PushPayload } from '../../../../contract/connect/push';
-import { currentHolders, freshFor } from '../../../core/account/holders';
+import { currentHolders, whatChanges } from '../../../core/account/holders';
 import { arePagesCovered } from '../../../core/navigation/back_guards';
 import { currentFullLocation, push } from '../../../core/navigation/page_stack';
 import { pathOf } from '../../../core/navigation/route';
@@ -69,18 +68,8 @@ function onceForAll(look: () => unknown): () => void {
 
 const renewUnread = onceForAll(() => currentHolders().invalidateQueries(unreadNotifications));
 
-/**
- * An order, a transfer or an emergency appears on the page that somebody is looking at. What is read once for a form, or
- * holds for long, such as a photo, stays as it is.
- */
-const renewLists = onceForAll(() =>
-  currentHolders().invalidateQueries({
-    predicate({ options }) {
-      const { staleTime = 0 } = options as FetchQueryOptions;
-      return typeof staleTime === 'number' && staleTime <= freshFor;
-    },
-  }),
-);
+/** An order, a transfer or an emergency appears on the page that somebody is looking at. */
+const renewLists = onceForAll(() => currentHolders().invalidateQueries(whatChanges));
 
 function openBannerTarget(conversationId: string | undefined, sentence: string | undefined): void {
   if (conversationId) void push(`/connect/${encodeURIComponent(conversationId)}`);
