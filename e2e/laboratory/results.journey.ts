@@ -97,7 +97,7 @@ test('from the request to the result that saves: a critical value reaches the pa
   await press(doctor, 'Annuler');
   // With her record open before him, he doesn't read the earlier value below the alert of the next one.
   await open(doctor, `/pro/patients/${seedId('patient PATIENT')}`);
-  await expect(doctor.getByText(/^Potassium : 4,2/)).toBeVisible();
+  await expect(doctor.getByText('Potassium : 4,2 mmol/L', { exact: true })).toBeVisible();
   await testCard(bench, 'Potassium').getByRole('button', { name: 'Saisir' }).click();
   await value.fill('7,1');
   await press(bench, 'Enregistrer');
