@@ -46,9 +46,7 @@ export function ClinicalAlertCard({ alert, onHerPage }: ClinicalAlertCardProps) 
       subtitle={format.dateTime(raised_at)}
     >
       <p>{labelled(pickLocalized, ['Pourquoi', 'Why'], why ?? '—')}</p>
-      {level != null && (
-        <p>{labelled(pickLocalized, ["Niveau d'escalade", 'Escalation level'], level)}</p>
-      )}
+      {level != null && <p>{labelled(pickLocalized, ["Niveau d'escalade", 'Escalation level'], level)}</p>}
       {/* She may have several of one kind. */}
       <WhatAbout value={[patient, why].filter(Boolean).join(', ')}>
         <div className={buttons.pair}>
