@@ -151,11 +151,11 @@ test('a patient pays the private doctor who has accepted her, and who then follo
     await page.goBack();
   };
   await goHome();
-  await press(page, /^Suivi privé terminé : Mukendi/);
+  await press(page, /^Mois payé terminé : Mukendi/);
   await expect(page.getByRole('button', { name: 'Payer' })).toBeVisible();
   await goHome();
   await expect(page.getByRole('button', { name: /^Choisissez votre médecin généraliste/ })).toBeVisible();
-  await expect(page.getByText(/^Suivi privé terminé/)).toHaveCount(0);
+  await expect(page.getByText(/^Mois payé terminé/)).toHaveCount(0);
 });
 
 test('a laboratory hears that Kelapo has refused a document, and sends another one', async ({

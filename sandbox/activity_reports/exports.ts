@@ -2,6 +2,7 @@ import type { ExportRow, FacilityExportProcedures } from '../../contract/facilit
 import { managersOf } from '../account/managers';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import { inWrittenOrder } from '../engine/rest/stored_value';
 import type { World } from '../engine/world';
 import { contentByKind, exportContent } from './export_content';
 import { periodOf } from './reports';
@@ -58,7 +59,7 @@ export const exportProcedures: Implementation<FacilityExportProcedures> = {
       to: p_to,
       generatedByUserId: caller.mustBeSignedIn(),
     });
-    return {
+    return inWrittenOrder({
       export_id: made.id,
       kind: made.kind,
       version: made.version,
@@ -66,7 +67,7 @@ export const exportProcedures: Implementation<FacilityExportProcedures> = {
       generated_by: tables.profiles.get(made.generatedByUserId)?.fullName ?? null,
       template_notice: notice,
       ...made.content,
-    };
+    });
   },
 
   facility_exports({ p_org }, caller, tables) {
