@@ -26,6 +26,10 @@ test('a midwife pays by mobile money once, although nobody hears of her first tr
   await page.route('**/rpc/create_subscription_checkout', loseAnswer, { times: 1 });
   await press(page, 'Payer par mobile money');
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  // Whoever closes the sheet then can still pay, and pays the same.
+  await page.getByRole('dialog').getByRole('button', { name: 'Fermer' }).click();
+  await press(page, 'Payer');
+  await field(page, 'Numéro mobile money').fill('+243 81 234 5678');
   await page.route('**/initiate', loseAnswer, { times: 1 });
   await press(page, 'Payer par mobile money');
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');

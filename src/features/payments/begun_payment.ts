@@ -9,7 +9,10 @@ import { paymentStatusMessage, readPaymentStatus } from './plan_payment';
  * is no other one for the same plan as long as it waits.
  */
 interface WaitingPayment {
-  paymentId: string;
+  /** Null while it was only asked for: nobody has heard yet whether it exists. */
+  paymentId: string | null;
+  /** By which the backend knows it again then. */
+  idempotencyKey?: string | null;
   /** What an agent has to see; null for mobile money. */
   code: string | null;
   /** Her phone was asked to approve it, or may have been. */
@@ -49,13 +52,15 @@ const isNewsFor = 3 * 86_400_000;
 async function readBegunPayment(paidFor: PaidFor): Promise<BegunPayment | null> {
   const found = await kept.load(ownerOf(paidFor));
   if (!found) return null;
-  const { requiredText, text, flag, number } = fieldsOf<KeptPayment>(found);
+  const { text, flag, number } = fieldsOf<KeptPayment>(found);
   const payment = {
-    paymentId: requiredText('paymentId'),
+    paymentId: text('paymentId'),
+    idempotencyKey: text('idempotencyKey'),
     code: text('code'),
     isAsked: flag('isAsked'),
     isSent: flag('isSent'),
   };
+  if (payment.paymentId == null) return { ...payment, hasSucceeded: false };
   // At the agent's there may be no network; the code is good all the same.
   const status = await readPaymentStatus(payment.paymentId).catch(() => null);
   if (status == null || !paymentStatusMessage(status).isOver) return { ...payment, hasSucceeded: false };

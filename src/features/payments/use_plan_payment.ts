@@ -41,10 +41,12 @@ function earlierMessage(earlier: BegunPayment | null): Message | null {
   return earlier?.isSent ? requestSent : null;
 }
 
+const newKey = () => `app-${crypto.randomUUID()}`;
+
 /** One payment, whatever is tried until the sheet closes; `earlier` is one that was begun before. */
 export function usePlanPayment(paidFor: PaidFor, earlier: BegunPayment | null) {
   const holders = useQueryClient();
-  const [idempotencyKey] = useState(() => `app-${crypto.randomUUID()}`);
+  const [idempotencyKey, setIdempotencyKey] = useState(() => earlier?.idempotencyKey ?? newKey());
   const [paymentId, setPaymentId] = useState(earlier?.paymentId ?? null);
   const [code, setCode] = useState(earlier?.code ?? null);
   const [isAsked, setAsked] = useState(earlier?.isAsked ?? false);
@@ -63,7 +65,18 @@ export function usePlanPayment(paidFor: PaidFor, earlier: BegunPayment | null) {
     // A facility's payment must not go out without the facility.
     const isOwn = paidFor.privateRelationshipId == null;
     const state = isOwn ? await holders.ensureQueryData(subscriptionStateProvider) : null;
-    const id = await createSubscriptionCheckout({ ...paidFor, idempotencyKey, orgId: state?.orgId ?? null });
+    const checkOut = async (key: string) => {
+      // Its answer may be lost, and the sheet closed. Under another key it would be refused as somebody else's.
+      await keep({ paymentId: null, idempotencyKey: key, code: null, isAsked: false, isSent: false });
+      return createSubscriptionCheckout({ ...paidFor, idempotencyKey: key, orgId: state?.orgId ?? null });
+    };
+    let id = await checkOut(idempotencyKey);
+    // One that was begun days ago has run out since.
+    if (earlier?.idempotencyKey && paymentStatusMessage(await readPaymentStatus(id)).isOver) {
+      const next = newKey();
+      setIdempotencyKey(next);
+      id = await checkOut(next);
+    }
     setPaymentId(id);
     await keep({ paymentId: id, code: null, isAsked: false, isSent: false });
     return id;
