@@ -3,7 +3,17 @@ import { seedId } from '../../sandbox/engine/seed_id';
 import type { Sandbox } from '../../sandbox/server';
 import { newDevice, signedInDevice } from '../../sandbox/test_client';
 import { button, choice, field, press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
+import {
+  anotherPhone,
+  enter,
+  expect,
+  loseAnswer,
+  open,
+  test,
+  unlock,
+  untilOpensOffline,
+  untilWritten,
+} from '../tuvela';
 import { noonZone } from './prescription_steps';
 
 /** The seeded doses lie around the start of the backend: here they are all of one day. */
@@ -182,6 +192,7 @@ test('a mother without a network reads that the father has given the same dose',
   await enter(page, 'patient');
   await open(page, `/medications?patient=${seedId('patient Nathan')}&acting`);
   await expect(button(page, 'Pris').first()).toBeVisible();
+  await untilOpensOffline(page);
   await context.setOffline(true);
   await button(page, 'Pris').first().click();
   await expect(page.getByText(/Sera envoyé dès que le réseau revient/)).toBeVisible();
