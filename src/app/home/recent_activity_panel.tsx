@@ -1,15 +1,10 @@
-import { useQuery } from '@tanstack/react-query';
-import IcRoundHistory from '~icons/ic/round-history';
+import { lateView } from '../../core/navigation/late_view';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { WhatAbout } from '../../core/ui/buttons/what_about';
 import { SectionTitle } from '../../core/ui/lists/section_title';
-import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { WhenNear } from '../../core/ui/pages/when_near';
-import { latestNotificationsProvider } from '../../features/connect/notifications/notification_service';
-import { ActivityList } from './activity_list';
-import { EmptyCard } from './empty_card';
 
 /** With the way to all of them. */
 export function PanelTitle({ title }: { title: string }) {
@@ -20,6 +15,8 @@ export function PanelTitle({ title }: { title: string }) {
   return <SectionTitle title={title} action={<WhatAbout value={title}>{all}</WhatAbout>} />;
 }
 
+const LatestActivity = lateView(async () => (await import('./latest_activity')).LatestActivity);
+
 const room = { name: 'activity', usualHeight: 66 };
 
 /** The newest notifications; all of them stand in the notification centre. */
@@ -29,23 +26,8 @@ export function RecentActivityPanel() {
     <section>
       <PanelTitle title={pickLocalized('Activité récente', 'Recent activity')} />
       <WhenNear {...room}>
-        <Activity />
+        <LatestActivity room={room} />
       </WhenNear>
     </section>
-  );
-}
-
-function Activity() {
-  const pickLocalized = usePickLocalized();
-  const read = useQuery(latestNotificationsProvider);
-  return (
-    <KeptRoom of={read} {...room}>
-      {read.data?.length === 0 && (
-        <EmptyCard icon={<IcRoundHistory aria-hidden="true" />}>
-          {pickLocalized('Aucune activité récente.', 'No recent activity.')}
-        </EmptyCard>
-      )}
-      {!!read.data?.length && <ActivityList rows={read.data} isBrief />}
-    </KeptRoom>
   );
 }
