@@ -1,12 +1,15 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { currentHolders } from '../core/account/holders';
-import { loadOnboardingState, onboardingStateProvider } from '../core/account/onboarding';
+import {
+  loadOnboardingState,
+  type OnboardingState,
+  onboardingStateProvider,
+} from '../core/account/onboarding';
 import { toAppError } from '../core/errors/app_error';
 import { addRoutes, currentFullLocation, goTo } from '../core/navigation/page_stack';
 import { onResume, whenIdle } from '../core/platform/app_lifecycle';
 import { repeatUntilReachable } from '../core/platform/network';
 import { withTimeLimit } from '../core/platform/time_limit';
-import { hasUnsentApplication } from '../features/dossier/filing/kept_application';
 import { emergencyRequest } from '../features/emergency/routes';
 import { professionalHome } from './home/professional_home';
 import { readHomeAhead } from './home/read_home_ahead';
@@ -43,6 +46,19 @@ async function noticeApproval(): Promise<void> {
   if (now && isOther) holders.setQueryData(queryKey, now);
 }
 
+/** Only whoever applies, or has applied, has any; what knows them comes with her first look. */
+async function findUnsent(state: OnboardingState): Promise<boolean> {
+  if (state.isPatient) return false;
+  const look = () =>
+    import('../features/dossier/filing/kept_application')
+      .then(({ hasUnsentApplication }) => hasUnsentApplication(state))
+      .catch(() => false);
+  if (!state.approved) return look();
+  // What this phone has kept of hers is only removed.
+  whenIdle(() => void look());
+  return false;
+}
+
 /** Reports the onboarding state and each of its changes; a reload counts as loading. */
 export function followOnboarding(report: (onboarding: Onboarding) => void): () => void {
   const observer = new QueryObserver(currentHolders(), onboardingStateProvider);
@@ -57,7 +73,7 @@ export function followOnboarding(report: (onboarding: Onboarding) => void): () =
     else {
       if (!data.isPatient) professionalHome.loadAhead();
       await withTimeLimit(homeIsRead, longestWait).catch(() => {});
-      const hasUnsent = await hasUnsentApplication(data);
+      const hasUnsent = await findUnsent(data);
       if (own !== latest) return;
       report({ is: 'known', state: data });
       // Whoever needs help finds the page without a network too, and at home whether her alert has gone out.
