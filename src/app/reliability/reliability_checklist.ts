@@ -107,7 +107,9 @@ export function turnOnAllReliabilityItems(): Promise<void> {
   return turnOn(untried.length > 0 ? untried : missing.slice(0, 1));
 }
 
+/** Kept first: whoever closes the application as soon as she is let in isn't asked again. */
 export function confirmAutostart(): void {
-  reliabilityChecklist.setState({ isAutostartConfirmed: true });
-  void writeSecure(autostartKey, '1').catch(() => {});
+  void writeSecure(autostartKey, '1')
+    .catch(() => {})
+    .then(() => reliabilityChecklist.setState({ isAutostartConfirmed: true }));
 }
