@@ -86,10 +86,13 @@ function DoseRow({ patientId, dose, same }: DoseRowProps) {
   const medicine = medicineText(dose.medication, dose.strength);
   const checking = useMutation({
     async mutationFn() {
-      // A colleague may just have given the dose before it.
+      const schedule = doseScheduleProvider(patientId);
       const [check, doses] = await Promise.all([
         holders.fetchQuery({ ...doseCheckProvider(dose.dose_id), staleTime: 0 }),
-        holders.fetchQuery({ ...doseScheduleProvider(patientId), staleTime: 0 }),
+        // A colleague may just have given the dose before it. Where that can't be read, no dose waits for it.
+        holders
+          .fetchQuery({ ...schedule, staleTime: 0 })
+          .catch(() => holders.getQueryData(schedule.queryKey) ?? []),
       ]);
       return { check, beside: givenBeside(dose, doses) };
     },
