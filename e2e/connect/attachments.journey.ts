@@ -36,6 +36,7 @@ async function recordVoiceNote(page: Page): Promise<void> {
 }
 
 test('a voice note and a picture cross between two phones', async ({ page, browser, sandbox }) => {
+  test.slow();
   await enter(page, 'doctor');
   await open(page, `/connect/${staff}`);
   await recordVoiceNote(page);

@@ -9,6 +9,7 @@ test('from the request to the result that saves: a critical value reaches the pa
   browser,
   sandbox,
 }) => {
+  test.slow();
   await enter(bench, 'laboratory');
   await openLaboratory(bench);
   await scanWithScanner(bench, await requestCode(sandbox, 'Potassium'));

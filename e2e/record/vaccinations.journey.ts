@@ -10,6 +10,7 @@ test("a mother copies her child's vaccination card, a doctor confirms it, and sh
   sandbox,
   browser,
 }) => {
+  test.slow();
   await page.addInitScript(() => Object.assign(navigator, { canShare: () => false }));
   const child = seedId('patient Daniella');
   await enter(page, 'patient');

@@ -4,8 +4,13 @@ import { AppError } from '../errors/app_error';
 import { keptCopy, onlyOne, readCachedSnapshot } from './kept_copy';
 
 const files = vi.hoisted(() => new Map<string, Uint8Array>());
+/** What happens while the phone reads a file. */
+const reading = vi.hoisted(() => ({ begins: async () => {} }));
 vi.mock('./encrypted_file_store', () => ({
-  readEncryptedFile: async (name: string) => files.get(name) ?? null,
+  async readEncryptedFile(name: string) {
+    await reading.begins();
+    return files.get(name) ?? null;
+  },
   writeEncryptedFile: async (name: string, bytes: Uint8Array) => files.set(name, bytes),
   deleteEncryptedFile: async (name: string) => files.delete(name),
 }));
@@ -27,6 +32,33 @@ test('what was changed on the page before the backend answered it is on the phon
   files.clear();
   await client.fetchQuery(doses);
   expect(files.size).toBe(0);
+});
+
+test('an answer or a refusal that comes while the phone still reads its copy is shown', async () => {
+  vi.useFakeTimers();
+  let load = async () => 'old';
+  const read = () =>
+    new QueryClient()
+      .fetchQuery({ queryKey: ['born'], queryFn: keptCopy('born', () => load(), onlyOne), retry: false })
+      .catch((failure) => failure);
+  /** Reads on a line so slow that the copy is looked for, in which moment the line delivers. */
+  const readLate = (delivered: () => Promise<string>) => {
+    load = () =>
+      new Promise((deliver) => {
+        reading.begins = async () => {
+          deliver(delivered());
+          await vi.advanceTimersByTimeAsync(10);
+        };
+      });
+    const shown = read();
+    return vi.advanceTimersByTimeAsync(6_000).then(() => shown);
+  };
+  await read();
+  expect(await readLate(async () => 'new')).toEqual({ data: 'new', savedAt: null });
+  const refusal = new AppError('generic', null);
+  expect(await readLate(() => Promise.reject(refusal))).toBe(refusal);
+  vi.useRealTimers();
+  reading.begins = async () => {};
 });
 
 test('what she may no longer read is gone from her phone, and what she read of somebody else stays', async () => {

@@ -161,8 +161,18 @@ export function keptCopy<Data>(
     try {
       return await withTimeLimit(answer, longestWait);
     } catch (failure) {
+      let hasCome = false;
+      answer.then(
+        () => {
+          hasCome = true;
+        },
+        (late) => {
+          hasCome = !isNetworkFailure(late);
+        },
+      );
       const copy = owner && isNetworkFailure(failure) && (await recall<Data>(kind, owner));
-      if (!copy || !isWanted(copy.data)) return answer;
+      // What comes while the phone reads its copy would find nothing on the page yet whose place it could take.
+      if (!copy || hasCome || !isWanted(copy.data)) return answer;
       if (!earlier) {
         awaited.set(asked, answer);
         const showAnswer = () => client.invalidateQueries({ queryKey });
