@@ -192,6 +192,30 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
   await expect(agreement).toContainText('TERMINATED');
 });
 
+test('the next invoice for a member takes nothing from one that could not be submitted', async ({ page }) => {
+  await enter(page, 'hospital');
+  await open(page, '/coverage');
+  const bill = async (number: string) => {
+    await checkCard(page, 'Consultation');
+    await press(page, 'Préparer la facture');
+    await expect(field(page, 'Prestation')).toHaveValue('');
+    await field(page, 'N° de facture (unique, facultatif)').fill(number);
+    await field(page, 'Prestation').fill('Consultation');
+    await field(page, 'Prix unitaire').fill('15');
+    await press(page, 'Transmettre');
+  };
+  await page.route('**/rpc/submit_provider_invoice', (route) => route.abort(), { times: 1 });
+  await bill('HE-81');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await page.clock.setSystemTime(Date.now() + 16 * 60_000);
+  await page.reload();
+  await unlock(page);
+  await bill('HE-82');
+  await expect(page.getByText("Facture transmise à l'organisme.")).toBeVisible();
+  await tab(page, 'Factures');
+  for (const number of [/HE-81/, /HE-82/]) await expect(row(page, number)).toHaveCount(1);
+});
+
 test('an invoice and a payment whose answers are lost exist once', async ({ page, browser, sandbox }) => {
   test.slow();
   await enter(page, 'hospital');

@@ -437,6 +437,35 @@ test('the news that somebody comes lead back to the alert, and open no second on
   await expect(page.getByRole('button', { name: 'Commencer' })).toBeVisible();
 });
 
+test('where she was in her last emergency is never sent as where she is now', async ({ page, sandbox }) => {
+  const nurse = await signedInDevice(sandbox, 'nurse');
+  const { latitude: p_lat, longitude: p_lon } = gombe;
+  await nurse.call('set_responder_availability', { p_available: true, p_lat, p_lon, p_share_location: true });
+  await enterReachable(page, 'patient');
+  await openEmergency(page);
+  const place = page.getByRole('dialog').getByRole('textbox');
+  const callUntilTaken = async () => {
+    await page.getByRole('switch', { name: 'Partager ma position' }).uncheck();
+    await trigger(page);
+    await page.getByRole('button', { name: "Annuler l'urgence" }).waitFor();
+    const offered = (await nurse.call('professional_worklist'))?.find(({ kind }) => kind === 'EMERGENCY');
+    const p_event = offered?.item_id ?? '';
+    await nurse.call('accept_emergency', { p_event });
+    await press(page, 'Écrire où je suis');
+    await expect(place).toHaveValue('');
+    return p_event;
+  };
+  const p_event = await callUntilTaken();
+  await place.fill('Avenue Kasa-Vubu 12');
+  await untilWritten(page, 'Avenue Kasa-Vubu 12');
+  await page.reload();
+  await unlock(page);
+  for (const p_status of ['EN_ROUTE', 'ON_SITE', 'CLOSED'] as const)
+    await nurse.call('update_emergency_status', { p_event, p_status, p_note: null });
+  await press(page, 'Nouvelle alerte');
+  await callUntilTaken();
+});
+
 test('an emergency that somebody can’t take keeps its place, and no other one comes under her finger', async ({
   page: nurse,
   context,

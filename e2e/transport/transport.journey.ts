@@ -178,6 +178,30 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
   await expect(requester.getByRole('button', { name: 'Fiche de prise en charge' })).toHaveCount(0);
 });
 
+test('the next patient gets an ambulance of her own, though nobody heard of the last one', async ({
+  page,
+}) => {
+  await enter(page, 'doctor');
+  await open(page, '/transport');
+  const ask = async (reason: string) => {
+    await press(page, 'Demande de transport');
+    await expect(page.getByLabel(/^Motif/)).toHaveValue('');
+    await page.getByLabel(/^Lieu de prise en charge/).fill('Marché central');
+    await page.getByLabel(/^Destination/).fill('Hôpital Elikya');
+    await page.getByLabel(/^Motif/).fill(reason);
+    await press(page, 'Envoyer la demande');
+  };
+  await page.route('**/rpc/request_transport', loseAnswer, { times: 1 });
+  await ask('Malaise');
+  await expect(page.getByRole('alert')).toContainText(notSent);
+  await page.clock.setSystemTime(Date.now() + 16 * 60_000);
+  await page.reload();
+  await unlock(page);
+  await ask('Fracture');
+  for (const reason of [/Malaise/, /Fracture/])
+    await expect(page.getByRole('button', { name: reason })).toHaveCount(1);
+});
+
 test('an ambulance service adds a vehicle once, and says why it cancels', async ({
   page,
   context,

@@ -3,6 +3,7 @@ import IcRoundPhoneDisabled from '~icons/ic/round-phone-disabled';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { useIsReached } from '../../core/account/use_is_reached';
 import { callAppRpc } from '../../core/backend/backend';
+import { aboutNow } from '../../core/form/about_now';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
 import { serverNow } from '../../core/state/server_clock';
@@ -43,6 +44,7 @@ export function ImmediateConsultationDialog({ patientId, label }: CalledPatient)
     <FormDialog
       name="immediate consultation"
       about={patientId}
+      ofNow={aboutNow}
       title={pickLocalized('Consultation immédiate', 'Immediate consultation')}
       subject={label}
       saveLabel={pickLocalized('Démarrer', 'Start')}

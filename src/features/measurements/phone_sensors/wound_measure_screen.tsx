@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import IcRoundPhotoCamera from '~icons/ic/round-photo-camera';
 import IcRoundPhotoLibrary from '~icons/ic/round-photo-library';
@@ -7,6 +7,7 @@ import { useRepresentedPatient } from '../../../core/account/active_patient';
 import { createFormMap } from '../../../core/form/form_map';
 import { useTakenPhotos } from '../../../core/form/taken_photos';
 import { textOf } from '../../../core/form/text_answer';
+import { noteTyping, typedEarlier } from '../../../core/form/typed_earlier';
 import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { useWhileOpen } from '../../../core/navigation/page_context';
 import { push } from '../../../core/navigation/page_stack';
@@ -110,6 +111,7 @@ function WoundMeasure({ patientId, kept, keptAs }: Measuring) {
   const text = useWording();
   const [form] = useState(() => createFormMap({ reference: '10' }, kept));
   const markSaved = useUnsavedAnswers(form, keptAs);
+  useEffect(() => noteTyping(form), [form]);
   useTakenPhotos(form, ({ photo }) => (photo ? [textOf(photo)] : []));
   // One that was saved stays on the screen, and on the phone when that loses the page.
   useWhileOpen(() => {
@@ -124,8 +126,8 @@ function WoundMeasure({ patientId, kept, keptAs }: Measuring) {
     reference: parseDecimalField(textOf(values.reference)),
   };
   const { length, width } = woundSizeOf(marks);
-  const { outcome, isSaved, save } = useMeasuredAnswers((marked: WoundMarks) =>
-    measureWound(patientId, marked),
+  const { outcome, isSaved, save } = useMeasuredAnswers((marked: WoundMarks, taken) =>
+    measureWound(patientId, marked, taken),
   );
   const { isBusy, failure, run } = useWork();
   const instruction = text(instructions[Math.floor(marks.points.length / 2)] ?? ['', '']);
@@ -212,7 +214,9 @@ function WoundMeasure({ patientId, kept, keptAs }: Measuring) {
             icon={<IcRoundSave />}
             busy={isBusy}
             disabled={isDone}
-            onPress={() => void run(() => save(marks).then(() => markSaved()))}
+            onPress={() =>
+              void run(() => save(marks, typedEarlier(values.typedAt, 'photo')).then(() => markSaved()))
+            }
           />
         </BottomBar>
       )}

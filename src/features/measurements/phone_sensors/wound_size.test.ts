@@ -24,7 +24,10 @@ test.each([
 
 test('is sent to the tenth', () => {
   const points = [...ruler, ...at([0, 0], [250.4, 0]), ...at([0, 0], [82.6, 0])];
-  const { session, reading } = measureWound('anna', { points, reference: 10 });
+  const { session, reading } = measureWound('anna', { points, reference: 10 }, null);
   expect(session.metrics).toEqual({ length_mm: 25, width_mm: 8.3, reference_mm: 10 });
   expect(reading).toBeUndefined();
+  // One that was photographed yesterday had that size then.
+  const taken = { at: '2027-01-01T21:40:00.000Z' };
+  expect(measureWound('anna', { points, reference: 10 }, taken).session.ended_at).toBe(taken.at);
 });

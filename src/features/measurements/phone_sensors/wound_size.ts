@@ -1,3 +1,4 @@
+import type { DatedMoment } from '../../../core/offline/written_moment';
 import { buildSessionEndingNow, type Measured } from './sensor_sessions';
 import { roundTo } from './signal';
 
@@ -35,9 +36,10 @@ export function woundSizeOf({ points, reference }: WoundMarks): WoundSize {
   return { length: sizeAt(2), width: sizeAt(4) };
 }
 
-export function measureWound(patientId: string, marks: WoundMarks): Measured {
+/** It had that size when the photo was taken: `taken` is null for one of this round. */
+export function measureWound(patientId: string, marks: WoundMarks, taken: DatedMoment | null): Measured {
   const { length, width } = woundSizeOf(marks);
-  const session = buildSessionEndingNow(patientId, 0, {
+  const measured = buildSessionEndingNow(patientId, 0, {
     kind: 'WOUND_MEASURE',
     category: 'C_ESTIMATE',
     method: 'PHOTO_SCALE_REFERENCE',
@@ -50,5 +52,8 @@ export function measureWound(patientId: string, marks: WoundMarks): Measured {
       reference_mm: marks.reference ?? 0,
     },
   });
+  const session = taken
+    ? { ...measured, started_at: taken.at, ended_at: taken.at, _unproven: taken._unproven }
+    : measured;
   return { session };
 }

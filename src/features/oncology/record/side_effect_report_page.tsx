@@ -3,6 +3,7 @@ import { useRef } from 'react';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { longestEffectNote } from '../../../../contract/oncology/record';
 import type { JsonMap } from '../../../core/backend/json_map';
+import { aboutNow } from '../../../core/form/about_now';
 import { FormTask } from '../../../core/form/form_task';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { keptTreatmentProvider } from '../../../core/patient/treatments';
@@ -77,6 +78,7 @@ export function SideEffectReportPage({ patientId }: { patientId: string }) {
       <FormTask
         name="effects of a treatment"
         about={patientId}
+        ofNow={aboutNow}
         submitLabel={pickLocalized('Envoyer', 'Send')}
         questions={[...effectQuestions(fields, isFeverGrave && <FeverNote />), noteQuestion]}
         isReady={(answers: JsonMap) =>

@@ -1,4 +1,5 @@
 import { refusalSentences } from '../../../core/errors/refusal';
+import { aboutNow } from '../../../core/form/about_now';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { pushView } from '../../../core/navigation/page_stack';
@@ -28,6 +29,7 @@ function CapacityDialog({ departmentId }: { departmentId: string }) {
     <FormDialog
       name="capacity"
       about={departmentId}
+      ofNow={aboutNow}
       title={pickLocalized('Déclarer la capacité', 'Report capacity')}
       saveLabel={pickLocalized('Envoyer', 'Submit')}
       questions={questions}
