@@ -4,6 +4,8 @@ import type { Decision } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { legalBases } from '../permissions/legal_bases';
 import { logDecision } from '../permissions/record_access';
+import type { Tables } from '../tables';
+import { closeAccount } from './closed_account';
 import type { PrivacyRequest } from './tables';
 
 const requestsThatAre =
@@ -16,6 +18,13 @@ const requestsThatAre =
         label: `${(patients.get(patientId) ?? profiles.get(patientId))?.fullName}: ${kind}, due ${dueAt.slice(0, 10)}`,
       }));
 
+/** The account that a request is about; a child has none. */
+function accountAsking({ privacyRequests, patients, users }: Tables, requestId: string) {
+  const { patientId } = privacyRequests.mustGet(requestId);
+  const record = patients.get(patientId);
+  return users.get(record ? record.userId : patientId);
+}
+
 /** An answer in writing; a refusal also says on what it rests. */
 const answering = (title: string, status: PrivacyRequest['status']): Decision => ({
   title,
@@ -23,14 +32,21 @@ const answering = (title: string, status: PrivacyRequest['status']): Decision =>
   fields: {
     response: 'Answer',
     ...(status === 'REJECTED' && { legal_basis: `Legal basis: ${Object.keys(legalBases).join(', ')}` }),
-    ...(status === 'COMPLETED' && { date_of_birth: 'Right date of birth if asked for, such as 1992-03-08' }),
+    ...(status === 'COMPLETED' && {
+      date_of_birth: 'Right date of birth if asked for, such as 1992-03-08',
+      closed_address: 'E-mail address of the account if it is to be closed, which nobody can take back',
+    }),
   },
-  decide(id, world, { response = '', legal_basis: basis = '', date_of_birth: dateOfBirth = '' }) {
+  decide(id, world, written) {
+    const { response = '', legal_basis: basis = '', date_of_birth: dateOfBirth = '' } = written;
+    const address = written.closed_address?.trim().toLowerCase();
     const isRefused = status === 'REJECTED';
     if (!response.trim() || (isRefused && !Object.hasOwn(legalBases, basis))) {
       throw new Refusal('REASON_REQUIRED');
     }
     if (dateOfBirth && !isDay(dateOfBirth)) throw new Refusal('FIELDS_MISSING');
+    const account = accountAsking(world.tables, id);
+    if (address && account?.email !== address) throw new Refusal('FIELDS_MISSING');
     const { patientId } = world.tables.privacyRequests.update(id, {
       status,
       response: response.trim(),
@@ -39,6 +55,11 @@ const answering = (title: string, status: PrivacyRequest['status']): Decision =>
     if (dateOfBirth && world.tables.patients.get(patientId))
       world.tables.patients.update(patientId, { dateOfBirth });
     logDecision(world, null, { patientId, action: `PRIVACY_REQUEST_${status}`, itemId: id });
+    if (address && account) {
+      closeAccount(world, account.id);
+      const text = `Votre compte Tuvela est fermé, comme vous l'avez demandé. ${response.trim()}`;
+      return world.sendMail({ to: address, text });
+    }
     const news = { category: 'PRIVACY', titleKey: 'notifPrivacyRequestDecided' } as const;
     if (world.tables.patients.get(patientId)) world.notifySideOf(patientId, news);
     else world.notifyOf(null, patientId, news);

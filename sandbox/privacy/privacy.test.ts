@@ -3,7 +3,7 @@ import { seedUserId } from '../account/seeds';
 import { seedDoctorId } from '../care_team/seeds';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
-import { decide, newDevice } from '../test_client';
+import { confirmAddress, decide, newDevice } from '../test_client';
 
 let sandbox: Sandbox;
 beforeAll(async () => {
@@ -169,4 +169,25 @@ test('an organisation has data too, and an answer to what it asks', async () => 
     consents: [],
     requests: [{ status: 'COMPLETED', response: 'Envoyée par e-mail.' }],
   });
+});
+
+test('an account is closed as its holder has asked, and her address opens a new one', async () => {
+  const patient = await signIn('patient');
+  const details = { p_kind: 'DELETE_DATA', p_target_type: null, p_target_id: null, p_patient: null } as const;
+  await patient.call('submit_privacy_request', { ...details, p_details: 'Fermez mon compte.' });
+  const close = (closed_address: string) =>
+    decide(sandbox, 'complete_privacy_request', 'Grâce: DELETE', { response: 'Adieu.', closed_address });
+  await expect(close('doctor@tuvela.test')).rejects.toThrow('FIELDS_MISSING');
+  await close('patient@tuvela.test');
+
+  await expect(patient.call('my_home_summary')).rejects.toThrow('AUTH_REQUIRED');
+  const doctor = await signIn('doctor');
+  expect(await doctor.call('my_access_rights', { p_patient: mother })).toMatchObject({ consents: [] });
+  const phone = newDevice(sandbox);
+  const again = { email: 'patient@tuvela.test', password: 'mbote-2030' };
+  expect((await phone.auth.signInWithPassword(again)).error?.code).toBe('invalid_credentials');
+  const options = { data: { account_kind: 'PATIENT' } };
+  expect((await phone.auth.signUp({ ...again, options })).error).toBeNull();
+  await confirmAddress(sandbox);
+  expect((await phone.auth.signInWithPassword(again)).error).toBeNull();
 });
