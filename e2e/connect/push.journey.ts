@@ -4,7 +4,7 @@ import { seedId } from '../../sandbox/engine/seed_id';
 import { seedPrescriptionId } from '../../sandbox/pharmacy/prescription_seeds';
 import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice, signedInDevice } from '../../sandbox/test_client';
-import { anotherPhone, test as base, expect, open, unlock } from '../tuvela';
+import { anotherPhone, test as base, enter, expect, open, unlock } from '../tuvela';
 import { ClosedPhone, enterReachable } from './closed_phone';
 
 const conversation = seedConversationId('PATIENT DOCTOR');
@@ -42,10 +42,26 @@ const test = base.extend<{ doctor: Awaited<ReturnType<typeof doctorOf>>; phone: 
   },
 });
 
-base('one lost answer keeps no message away', async ({ page }) => {
-  await page.route('**/rpc/register_push_token', (route) => route.abort(), { times: 1 });
-  await enterReachable(page, 'patient');
-});
+base(
+  'a phone whose registration was lost asks again, and one that was refused does not',
+  async ({ page }) => {
+    let asked = 0;
+    await page.route('**/rpc/register_push_token', (route) => {
+      asked += 1;
+      if (asked === 1) return route.abort();
+      return route.fulfill({ status: 400, json: { code: 'P0001', message: 'FORBIDDEN' } });
+    });
+    await enter(page, 'patient');
+    const askedOnceNetworkIsBack = async () => {
+      await page.evaluate(() => dispatchEvent(new Event('online')));
+      return asked;
+    };
+    await expect.poll(askedOnceNetworkIsBack).toBe(2);
+    await askedOnceNetworkIsBack();
+    await open(page, '/notifications');
+    expect(await askedOnceNetworkIsBack()).toBe(2);
+  },
+);
 
 test('a message reaches a phone whose application is closed, and is answered there', async ({
   doctor,

@@ -21,8 +21,8 @@ async function registerPushForSession(): Promise<void> {
     // Somebody else may have signed in.
     if (own !== latest) return;
     pushStatusProvider.setState({ status });
-    // Without her permission no other try helps; once she has given it this begins again.
-    if (status !== 'failed' || Notification.permission !== 'granted') return;
+    // Once she has given her permission this begins again.
+    if (status !== 'failed' || !PushService.mayTryAgain()) return;
     await untilNextTry();
     if (own !== latest) return;
   }
