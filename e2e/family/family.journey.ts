@@ -184,6 +184,13 @@ test('whoever turns 18 takes over the record that her parents had opened', async
   await expect(page.getByText('Demande envoyée')).toBeVisible();
   await page.goBack();
   await expect(page.getByText('Votre demande pour reprendre ce dossier est en cours.')).toBeVisible();
+  await fill(page, { Nom: 'Ilunga', Prénom: 'Nathan' });
+  // The phone's clock stands where it did.
+  await enterDay(page, '2001-02-03');
+  await choice(page, 'Sexe à la naissance').selectOption('Masculin');
+  await press(page, 'Suivant');
+  await field(page, 'Adresse complète').fill('N° 3, avenue du Lac');
+  await untilWritten(page, 'avenue du Lac');
 
   await decide(sandbox, 'verify_identity', 'nathan@tuvela.test');
   await decide(sandbox, 'accept_majority_claim', 'Nathan');
@@ -191,6 +198,15 @@ test('whoever turns 18 takes over the record that her parents had opened', async
   const later = await context.newPage();
   await open(later, '/records/timeline');
   await unlock(later);
+  // What he had told for a record of his own is for him to add to this one.
+  await expect(field(later, 'Adresse complète')).toHaveValue('N° 3, avenue du Lac');
+  await fill(later, {
+    'Numéro de téléphone': '0812345678',
+    'Nom complet': 'Nsimba Grâce',
+    'Téléphone de la personne à contacter': '0998877665',
+  });
+  await choice(later, 'Lien avec vous').selectOption('Mère');
+  await press(later, 'Enregistrer');
   await expect(later.getByText(/^Vaccination · /).first()).toBeVisible();
   await open(later, '/records');
   await expect(later.getByText('Ilunga Nsimba Nathan').filter({ visible: true })).toBeVisible();

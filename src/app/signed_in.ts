@@ -10,7 +10,6 @@ import { addRoutes, currentFullLocation, goTo } from '../core/navigation/page_st
 import { onResume, whenIdle } from '../core/platform/app_lifecycle';
 import { repeatUntilReachable } from '../core/platform/network';
 import { withTimeLimit } from '../core/platform/time_limit';
-import { emergencyRequest } from '../features/emergency/routes';
 import { professionalHome } from './home/professional_home';
 import { readHomeAhead } from './home/read_home_ahead';
 import { home } from './home/routes';
@@ -34,17 +33,8 @@ async function catchUp(): Promise<void> {
   await holders.refetchQueries({ predicate: ({ state }) => state.status === 'error' });
 }
 
-/** Whoever is suspended while her application is open would only find empty lists, and refusals without a reason. */
-async function noticeApproval(): Promise<void> {
-  const holders = currentHolders();
-  const { queryKey } = onboardingStateProvider;
-  const known = holders.getQueryData(queryKey);
-  if (!known || known.isKept) return;
-  const now = await loadOnboardingState().catch(() => null);
-  // Whoever has taken over her childhood's record writes into that one from now on.
-  const isOther = now?.approved !== known.approved || now.patientId !== known.patientId;
-  if (now && isOther) holders.setQueryData(queryKey, now);
-}
+/** What nobody waits for comes after the page. */
+const loadAfterwards = () => import('./once_known');
 
 /** Only whoever applies, or has applied, has any; what knows them comes with her first look. */
 async function findUnsent(state: OnboardingState): Promise<boolean> {
@@ -76,14 +66,20 @@ export function followOnboarding(report: (onboarding: Onboarding) => void): () =
       const hasUnsent = await findUnsent(data);
       if (own !== latest) return;
       report({ is: 'known', state: data });
-      // Whoever needs help finds the page without a network too, and at home whether her alert has gone out.
-      whenIdle(emergencyRequest.loadAhead);
-      whenIdle(() => void import('./home/running_alert_card').catch(() => {}));
+      whenIdle(() => {
+        loadAfterwards()
+          .then((file) => file.followOnceKnown(data))
+          .catch(() => {});
+      });
       if (hasUnsent && currentFullLocation() === '/application') goTo('/register-finish');
     }
   };
   const stop = observer.subscribe(update);
-  const stopNoticing = onResume(() => void noticeApproval());
+  const stopNoticing = onResume(() => {
+    loadAfterwards()
+      .then((file) => file.noticeApproval())
+      .catch(() => {});
+  });
   const homeIsRead = readHomeAhead();
   void update(observer.getCurrentResult());
   return () => {

@@ -18,7 +18,7 @@ const reviewStep = 4;
 /** On a slow line the photos go on alone, while the person can look around. */
 const longestWaitForPhotos = 15_000;
 
-async function loadUnfinished(): Promise<EnteredForm | null> {
+export async function loadUnfinished(): Promise<EnteredForm | null> {
   const kept = await unfinishedProfile.load(signedInUserId());
   // Earlier versions kept a draft.
   const form = toJsonMapOrNull(kept?.form) ?? formOf(kept?.draft);
@@ -67,7 +67,12 @@ async function loadOnboardingDraft(): Promise<StartedForm> {
   const unfinished = await loadUnfinished();
   if (unfinished) return unfinished;
   const form = await RegistrationDraftStore.load(signedInEmail());
-  if (form) return { form, step: form.dateOfBirth && form.contactName ? reviewStep : 0 };
+  if (form) {
+    const entered = { form, step: form.dateOfBirth && form.contactName ? reviewStep : 0 };
+    // While it lies there, whoever gets a record in another way is asked what of it belongs into that one.
+    await unfinishedProfile.save(signedInUserId(), entered).catch(() => {});
+    return entered;
+  }
   const known = await PatientProfileService.draftFromProfile().catch(() => ({}));
   return { form: known, step: 0, isElsewhere: true };
 }
@@ -88,7 +93,7 @@ export async function completeOnboardingProfile(form: JsonMap, isAnotherTry: boo
   await currentHolders().invalidateQueries();
 }
 
-async function clearRegistrationDraft(): Promise<void> {
+export async function clearRegistrationDraft(): Promise<void> {
   await unfinishedProfile.clear(signedInUserId());
   await RegistrationDraftStore.clear(signedInEmail());
   await deleteForgottenPhotos();
