@@ -19,6 +19,12 @@ test('an identity document that was begun is still there after the page was lost
   await expect(field(page, 'Numéro de la pièce')).toHaveValue('OP12345');
   await expect(page.getByRole('img', { name: 'Photo ajoutée' })).toBeVisible();
 
+  // A busy phone takes its time to write, also that nothing is left to be sent.
+  await page.evaluate(() => {
+    const encrypt = crypto.subtle.encrypt.bind(crypto.subtle);
+    crypto.subtle.encrypt = (...sealed) =>
+      new Promise((resolve) => setTimeout(resolve, 1_000)).then(() => encrypt(...sealed));
+  });
   await press(page, 'Envoyer');
   await expect(page.getByText('Pièce envoyée.', { exact: false })).toBeVisible();
   await loseThePage(page);
