@@ -124,6 +124,11 @@ test('whoever disconnects her own phone is signed out, and can sign in on it aga
   await enter(page, 'patient');
   await open(page, '/records/privacy');
   const devices = part(page, 'Les appareils connectés');
+  // A carer and a meter go at once, and leave the others in their place.
+  for (const name of ['Ilunga Mwamba Christian', 'Tensiomètre du salon']) {
+    await devices.getByRole('button', { name: `Retirer, ${name}` }).click();
+    await expect(devices.getByText(name)).toBeHidden();
+  }
   await devices.getByRole('button', { name: 'Retirer' }).first().click();
   await press(page, 'Confirmer');
   await expect(page.getByText('Cet appareil a été retiré de votre compte.')).toBeVisible();
