@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { seedUserId } from '../account/seeds';
+import { seedDoctorId } from '../care_team/seeds';
 import type { Caller } from '../engine/caller';
 import { Clock } from '../engine/clock';
 import { seedId } from '../engine/seed_id';
@@ -7,6 +8,7 @@ import { FileStore } from '../engine/storage/file_store';
 import { World } from '../engine/world';
 import * as everything from '../everything';
 import { openNewbornRecords } from '../maternity/newborns';
+import { openRelations } from '../permissions/care_relations';
 import { openChildRecord } from '../profile/child_record';
 import { createTables } from '../tables';
 import { familyDecisions } from './decisions';
@@ -103,7 +105,7 @@ test('a father who registers the child whom the mother has registered shares her
   expect(world.tables.patients.mustGet(nathan).fullName).toBe('Ilunga Nsimba Nathan');
 });
 
-test('an allergy that she has noted before she takes over her record stands there as well', () => {
+test('what she has noted before she takes over her record stands there as well, and her doctor once', () => {
   const { tables, clock } = world;
   const { motherId } = giveBirth();
   const userId = seedUserId('DOCTOR');
@@ -119,11 +121,21 @@ test('an allergy that she has noted before she takes over her record stands ther
     enteredByUserId: userId,
     createdAt: clock.now(),
   });
+  for (const patientId of [own, motherId]) {
+    const care = {
+      userId: seedDoctorId('Sarah'),
+      role: 'SPECIALIST',
+      since: clock.now(),
+      endedAt: null,
+    } as const;
+    tables.careRelations.insert({ patientId, ...care });
+  }
   const claim = { userId, patientId: motherId, status: 'PENDING', reason: null } as const;
   tables.majorityClaims.insert({ ...claim, createdAt: clock.now() });
   decideFirst('accept_majority_claim');
   const substances = tables.allergies.where(({ patientId }) => patientId === motherId);
   expect(substances.map(({ substance }) => substance)).toContain('Pénicilline');
+  expect(openRelations(tables, motherId, seedDoctorId('Sarah'))).toHaveLength(1);
 });
 
 test('a link that was refused, and then asked for again, stays refused when the child comes of age', () => {

@@ -18,6 +18,20 @@ export function moveEntries(tables: Tables, from: string, to: string): void {
       if (!table.get(to)) table.insert({ ...moved, id: to });
     }
   }
+  dropDoubleCare(tables, to);
+}
+
+/** Whoever has cared for her by both belongs to her team once. */
+function dropDoubleCare({ careRelations }: Tables, joinedId: string): void {
+  const known = new Set<string>();
+  const open = careRelations.where(
+    ({ patientId, userId, endedAt }) => endedAt === null && [patientId, userId].includes(joinedId),
+  );
+  for (const { id, patientId, userId, role } of open) {
+    const relation = `${patientId} ${userId} ${role}`;
+    if (known.has(relation)) careRelations.remove(id);
+    known.add(relation);
+  }
 }
 
 /** Somebody gets an earlier record back: what she has told meanwhile moves into it, and where she lives now. */
