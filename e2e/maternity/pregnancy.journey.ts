@@ -238,4 +238,12 @@ test('a labour is written down on a phone that was started without a network', a
     await press(page, 'Enregistrer');
     await expect(page.getByRole('dialog')).toBeHidden();
   }
+  // What was begun an hour ago isn't how she is now, and waits in a line of its own.
+  await press(page, 'Surveillance du travail');
+  await fill(page, { 'Pouls (bpm)': '60' });
+  await press(page, 'Annuler');
+  await press(page, 'Garder');
+  await page.clock.setSystemTime(Date.now() + 3_600_000);
+  await press(page, 'Surveillance du travail');
+  await expect(field(page, 'Pouls (bpm)')).toHaveValue('');
 });
