@@ -358,6 +358,8 @@ test('who has no general doctor chooses one first, and books once she has been a
     .click();
   await press(page, 'Envoyer la demande');
   await expect(page.getByText('En attente de la réponse du médecin')).toBeVisible();
+  // As long as it is being sent the form holds its page.
+  await expect(page.getByRole('dialog')).toBeHidden();
   await page.goBack();
   await book(page);
   await expect(page).toHaveURL(/#\/appointment-book$/);
