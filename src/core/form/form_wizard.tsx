@@ -104,7 +104,13 @@ export function FormWizard(props: FormWizardProps) {
 
   return (
     <>
-      <AppTopBar icons={<BrandHeader tagline={false} />} />
+      <AppTopBar
+        icons={
+          <span className={styles.brand}>
+            <BrandHeader tagline={false} />
+          </span>
+        }
+      />
       <PageBody>
         {around.above}
         <h1 className={styles.title} tabIndex={-1}>
