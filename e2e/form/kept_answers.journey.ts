@@ -123,6 +123,27 @@ test('yesterday’s temperature is offered with its day, and never filed as meas
   await expect(page.getByRole('button', { name: /^Écrit : / })).toHaveCount(0);
 });
 
+const ofNow: [at: string, label: string, typed: string, anew: string][] = [
+  ['/measurements/temperature', 'Lecture du thermomètre', '39,4', ''],
+  ['/measurements/sleep', 'Coucher', '21:05', '22:30'],
+];
+for (const [at, label, typed, anew] of ofNow) {
+  test(`what was typed at ${at} earlier is offered there, and doesn’t stand in the field`, async ({
+    page,
+  }) => {
+    await enter(page, 'patient');
+    await open(page, at);
+    await page.getByLabel(label).fill(typed);
+    await untilWritten(page, typed);
+    await page.clock.setSystemTime(Date.now() + 16 * 60_000);
+    await page.reload();
+    await unlock(page);
+    await expect(page.getByLabel(label)).toHaveValue(anew);
+    await page.getByRole('button', { name: /^Écrit : / }).click();
+    await expect(page.getByLabel(label)).toHaveValue(typed);
+  });
+}
+
 test('after a lost answer the next colleague can be declared on the same phone', async ({ page }) => {
   await enter(page, 'hospital');
   const declare = async (name: string) => {
