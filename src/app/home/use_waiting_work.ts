@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { type OnboardingState, useOnboardingState } from '../../core/account/onboarding';
 import { onResume } from '../../core/platform/app_lifecycle';
 import { sharedWork } from '../../core/state/shared_work';
-import { noteArrival } from './latest_arrival';
+import { hasRestedSince, noteArrival } from './latest_arrival';
 import type { WaitingWork } from './work_source';
 
 type Account = Pick<OnboardingState, 'accountKind' | 'orgId'>;
@@ -17,15 +17,22 @@ const waitingWorkProvider = (account: Account | null) =>
         ? (await import('./read_waiting_work')).readWaitingWork(client, account, queryKey)
         : { lines: [], told: [], answers: [] },
     ...sharedWork,
-    // Two places on the page show it, one a little after the other.
-    staleTime: 2_000,
+    // Two places on the page show it, one a little after the other. Whoever comes back has just done some of it.
+    staleTime: ({ state }) => (hasRestedSince(state.dataUpdatedAt) ? 2_000 : 0),
   });
+
+let placesShown = 0;
 
 export function useWaitingWork() {
   // Stands before the query, which looks at once.
   useEffect(() => {
-    noteArrival();
-    return onResume(noteArrival);
+    if (placesShown === 0) noteArrival();
+    placesShown += 1;
+    const stop = onResume(noteArrival);
+    return () => {
+      placesShown -= 1;
+      stop();
+    };
   }, []);
   return useQuery(waitingWorkProvider(useOnboardingState()));
 }
