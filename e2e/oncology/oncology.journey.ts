@@ -285,6 +285,14 @@ test('a patient reads of a session that is moved, and that a treatment which was
   await expect(
     page.getByText(/^Votre séance du .* à 08:30 est déplacée\. Nouvelle date\s: .* à 10:15/),
   ).toBeVisible();
+  // She hears of it also where the doctor never learnt that it was moved.
+  await page.route('**/rpc/onco_session_save', loseAnswer, { times: 1 });
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await press(page, 'Retour');
+  await press(page, 'Quitter');
+  await page.getByRole('button', { name: /à 10:15.*prévue/ }).click();
+  await expect(page.getByText(/^Votre séance du .* à 08:30 est déplacée\. .* à 10:15/)).toBeVisible();
   await press(page, 'Enregistrer');
   await expect(page.getByText('Séance déplacée : le message est envoyé.')).toBeVisible();
 
@@ -296,7 +304,7 @@ test('a patient reads of a session that is moved, and that a treatment which was
   await press(patient, /Tshimanga Kalala Patrick/);
   await expect(patient.getByText(/^Votre séance du .* est déplacée/)).toBeVisible();
 
-  // She hears of a cancelled one also where the doctor never learnt that it was.
+  // The same of a cancelled one.
   const last = page.getByRole('button', { name: /(prévue|annulée).*Elikya/ }).last();
   await last.click();
   await choice(page, 'Statut').selectOption('annulée');

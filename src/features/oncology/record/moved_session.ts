@@ -1,9 +1,10 @@
 import type { PickLocalized } from '../../../core/text/language';
 
 /** Before the rest of a session's notes, where both sides read it: nothing else tells the patient of a new date. */
-const newDate = /^(?:Nouvelle date, à la place du|New date, in place of) [^\n]*\n?/;
+const newDate = /^(?:Nouvelle date, à la place du|New date, in place of) ([^\n]*)\n?/;
 
-export const isMoved = (notes: string | null): boolean => newDate.test(notes ?? '');
+/** When she was expected before, as it stands there. */
+export const earlierDate = (notes: string | null): string | undefined => newDate.exec(notes ?? '')?.[1];
 
 export const notesOfMoved = (pickLocalized: PickLocalized, notes: string, before: string): string =>
   [

@@ -4,7 +4,7 @@ import { newsOf } from './session_news';
 const [before, yesterday, tomorrow, later] = [-2, -1, 1, 3].map((days) =>
   new Date(Date.now() + days * 86_400_000).toISOString(),
 ) as [string, string, string, string];
-const expected = { scheduled_at: tomorrow, status: 'SCHEDULED', place: 'Salle 4' };
+const expected = { scheduled_at: tomorrow, status: 'SCHEDULED', place: 'Salle 4', notes: null };
 
 test.each([
   ['a new session', null, {}, 'planned'],
@@ -17,6 +17,12 @@ test.each([
     { ...expected, status: 'CANCELLED' },
     { status: 'CANCELLED' },
     'cancelled',
+  ],
+  [
+    'a new date of which she may not have heard',
+    { ...expected, notes: 'Nouvelle date, à la place du lundi 4 janvier à 08:30\nÀ jeun' },
+    {},
+    'moved',
   ],
   ['one that takes place after all', { ...expected, status: 'CANCELLED' }, {}, 'planned'],
   ['a place that was missing', { ...expected, place: null }, {}, 'placed'],

@@ -11,7 +11,7 @@ import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
-import { isMoved } from './moved_session';
+import { earlierDate } from './moved_session';
 import {
   factLine,
   oncologyDateText,
@@ -79,7 +79,7 @@ function Plan({ plan, editing }: { plan: TreatmentPlanRow; editing?: PlanEditing
       )}
       trailing={
         session.status === 'SCHEDULED' &&
-        isMoved(session.notes) && (
+        earlierDate(session.notes) && (
           <StatusChip label={pickLocalized('Nouvelle date', 'New date')} tone="orange" />
         )
       }

@@ -19,7 +19,7 @@ import { pickDateTime } from '../../../core/ui/fields/date_time_pickers';
 import { FieldLabel } from '../../../core/ui/fields/field_label';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { notesOfMoved } from './moved_session';
-import { doneWords, type Expected, newsOf, wordsOf } from './session_news';
+import { doneWords, type Expected, hasOtherDate, newsOf, wordsOf } from './session_news';
 import { isToldQuestion, TellField, useSaveAndTell } from './tell_patient';
 import { optionsWith, treatmentSessionStatuses } from './treatment_words';
 import { explainEntry, useEntrySaving } from './use_entry_saving';
@@ -98,9 +98,9 @@ export function TreatmentSessionForm({ patientId, name, plan, session }: Treatme
         save={async ({ scheduledAt, place, notes, status, isTold }, sending) => {
           const now = { scheduled_at: scheduledAt, place, status };
           const news = newsOf(session, now);
-          const before = session && format.fullMoment(new Date(session.scheduled_at));
-          const isMoved = news === 'moved' && before != null;
-          const sent = { ...now, notes: isMoved ? notesOfMoved(pickLocalized, notes, before) : notes };
+          const isMoved = news === 'moved' && session && hasOtherDate(session, now);
+          const before = isMoved && format.fullMoment(new Date(session.scheduled_at));
+          const sent = { ...now, notes: before ? notesOfMoved(pickLocalized, notes, before) : notes };
           if (!news || !isTold) return save(sent, sending);
           return saveAndTell({
             save: () => save(sent, sending),
