@@ -36,7 +36,7 @@ const asTheirPageSays = (
   readings: AnsweredReading[],
 ): Promise<(OwnedReading & { evaluation?: string | null })[]> =>
   withTimeLimit(import('../../features/measurements/readings/readings_here'), longestWait).then(
-    ({ judgeAnswered }) => Promise.all(readings.map(judgeAnswered)),
+    ({ judgeAnswered }) => judgeAnswered(readings),
     () => readings,
   );
 

@@ -2,13 +2,15 @@ import { QueryClient } from '@tanstack/react-query';
 import { expect, test, vi } from 'vitest';
 import { judgeReading, judgeUnsent } from './judge_reading';
 import { measurementsProvider, parseMeasurement } from './measurements';
+import { judgeAnswered } from './readings_here';
 
 const holders = new QueryClient({ defaultOptions: { queries: { staleTime: Number.POSITIVE_INFINITY } } });
 vi.mock('../../../core/account/holders', () => ({ currentHolders: () => holders }));
 vi.mock('../../../core/patient/judged_patient', () => ({
-  knownPatients: async () => [{ bornOn: '1990-01-01', situations: [], mayBePregnant: false }],
+  knownPatients: async (_holders: QueryClient, id: string) =>
+    id === 'unlisted' ? [] : [{ bornOn: '1990-01-01', situations: [], mayBePregnant: false }],
 }));
-vi.mock('./measurement_outbox', () => ({ MeasurementOutbox: { read: async () => [] } }));
+vi.mock('./measurement_outbox', () => ({ MeasurementOutbox: { read: async () => [] }, BedsideOutbox: null }));
 
 const aDay = 24 * 60;
 const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
@@ -25,22 +27,35 @@ const pressure = (value: number, measured_at: string) =>
     _patient: 'anna',
   }) as const;
 
-test.each([
-  ['ACTIVE', 'SEEN_TODAY'],
-  ['ENTERED_IN_ERROR', 'ISOLATED_BREACH_REMEASURE'],
-])('a pressure after a dangerous one that is %s means %s', async (status, evaluation) => {
-  const before = parseMeasurement({
-    id: 'before',
+/** The backend has one pressure of hers. */
+function store(reading: { measured_at: string; status: string }) {
+  const row = parseMeasurement({
+    id: 'stored',
     measurement_type: 'BLOOD_PRESSURE',
     value_primary: 220,
     value_secondary: 90,
     unit: 'mmHg',
-    measured_at: minutesAgo(20),
     source: 'MANUAL',
-    status,
+    ...reading,
   });
-  holders.setQueryData(measurementsProvider('anna').queryKey, [before]);
+  holders.setQueryData(measurementsProvider('anna').queryKey, [row]);
+}
+
+test.each([
+  ['ACTIVE', 'SEEN_TODAY'],
+  ['ENTERED_IN_ERROR', 'ISOLATED_BREACH_REMEASURE'],
+])('a pressure after a dangerous one that is %s means %s', async (status, evaluation) => {
+  store({ measured_at: minutesAgo(20), status });
   expect(await judgeReading(pressure(145, minutesAgo(0)))).toMatchObject({ evaluation });
+});
+
+test('what has arrived late says nothing any more once it was withdrawn', async () => {
+  const measured_at = minutesAgo(20);
+  const answered = { ...pressure(220, measured_at), evaluation: 'ALERT_RAISED', reason: null } as const;
+  store({ measured_at, status: 'ACTIVE' });
+  expect(await judgeAnswered([answered])).toHaveLength(1);
+  store({ measured_at, status: 'ENTERED_IN_ERROR' });
+  expect(await judgeAnswered([answered])).toEqual([]);
 });
 
 test.each([
@@ -64,4 +79,11 @@ test.each([
   const reading = { ...pressure(220, minutesAgo(age)), ...clock };
   expect(await judgeUnsent(reading)).toBe(says);
   expect(await judgeReading(reading)).toMatchObject({ evaluation: says });
+});
+
+test('at the bed of somebody whom the phone has never listed a dangerous pressure is one', async () => {
+  const reading = { ...pressure(220, minutesAgo(0)), _patient: 'unlisted' };
+  expect(await judgeUnsent({ ...reading, _label: 'Joseph' })).toBe('URGENT_VALUE');
+  // At home that may be a child.
+  expect(await judgeUnsent(reading)).toBeNull();
 });

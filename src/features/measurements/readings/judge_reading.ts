@@ -13,7 +13,7 @@ import { withTimeLimit } from '../../../core/platform/time_limit';
 import { serverNow } from '../../../core/state/server_clock';
 import { type Evaluation, isEmergency } from './evaluations';
 import { MeasurementOutbox, type MeasurementOutboxEntry } from './measurement_outbox';
-import { measurementsProvider } from './measurements';
+import { type MeasurementRow, measurementsProvider } from './measurements';
 
 /** What a reading means to whoever has taken it. */
 export interface Meaning {
@@ -65,14 +65,29 @@ export function evaluationOf(
 /** Whoever waits for what she has to do doesn't wait for earlier readings. */
 const longestWait = 3_000;
 
-/** What was measured of the same kind before, as far as this phone can tell. */
-async function othersLike(reading: MeasurementOutboxEntry): Promise<JudgedReading[]> {
-  const { _patient, type, client_id, context } = reading;
-  const list = measurementsProvider(_patient);
+/** What the backend has of her, as far as this phone can tell. */
+async function storedReadings(patientId: string): Promise<MeasurementRow[]> {
+  const list = measurementsProvider(patientId);
   const holders = currentHolders();
-  const stored = await withTimeLimit(holders.fetchQuery(list), longestWait).catch(
+  return withTimeLimit(holders.fetchQuery({ ...list, staleTime: 0 }), longestWait).catch(
     () => holders.getQueryData(list.queryKey) ?? [],
   );
+}
+
+/** Whether a reading that was sent has turned out to be wrong since: it says nothing any more. */
+export const isWithdrawn = async (reading: MeasurementOutboxEntry): Promise<boolean> =>
+  (await storedReadings(reading._patient)).some(
+    ({ type, value, measuredAt, status }) =>
+      status === 'ENTERED_IN_ERROR' &&
+      type === reading.type &&
+      value === reading.value &&
+      measuredAt.getTime() === Date.parse(reading.measured_at),
+  );
+
+/** What was measured of the same kind before. */
+async function othersLike(reading: MeasurementOutboxEntry): Promise<JudgedReading[]> {
+  const { _patient, type, client_id, context } = reading;
+  const stored = await storedReadings(_patient);
   const waiting = (await MeasurementOutbox.read()).filter(
     (other) => other._patient === _patient && other.type === type && other.client_id !== client_id,
   );
@@ -141,7 +156,10 @@ export async function judgeReading(
 /** Whether a reading that waits on this phone is an emergency; whatever else it means is said once it has arrived. */
 export async function judgeUnsent(reading: MeasurementOutboxEntry): Promise<Evaluation | null> {
   if (reading.estimate || isTooOld(reading)) return null;
-  const patients = await knownPatients(currentHolders(), reading._patient);
+  const known = await knownPatients(currentHolders(), reading._patient);
+  // At the bed of somebody whom this phone has never listed a nurse is warned once too often, not once too seldom.
+  const isUnlisted = known.length === 0 && reading._label !== undefined;
+  const patients = isUnlisted ? [{ bornOn: null }] : known;
   return patients.map((patient) => evaluationOf(reading, patient)).find(isEmergency) ?? null;
 }
 

@@ -5,7 +5,7 @@ import { isOffline } from '../../../core/platform/network';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import type { Evaluation } from './evaluations';
-import { judgeReading, judgeUnsent } from './judge_reading';
+import { isWithdrawn, judgeReading, judgeUnsent } from './judge_reading';
 import {
   type AnsweredReading,
   BedsideOutbox,
@@ -32,13 +32,19 @@ async function readWaiting(patientId: string): Promise<MeasurementOutboxEntry[]>
 const readAnswered = async (patientId: string) =>
   (await untoldAnswers.read()).filter(({ _patient }) => _patient === patientId);
 
-/** A patient reads what this phone knows as well, such as that she is pregnant. */
+/**
+ * A patient reads what this phone knows as well, such as that she is pregnant, and nothing of a reading that has turned out
+ * to be wrong since.
+ */
 export async function judgeAnswered(
-  reading: AnsweredReading,
-): Promise<ReadingHere & Pick<AnsweredReading, 'reason'>> {
-  const { evaluation = null, _label: takenAtBed } = reading;
-  if (evaluation == null || takenAtBed !== undefined) return reading;
-  return { ...reading, ...(await judgeReading(reading, evaluation)) };
+  readings: readonly AnsweredReading[],
+): Promise<(ReadingHere & Pick<AnsweredReading, 'reason'>)[]> {
+  const judged = readings.map(async (reading) => {
+    const { evaluation = null, _label: takenAtBed } = reading;
+    if (evaluation == null || takenAtBed !== undefined) return reading;
+    return (await isWithdrawn(reading)) ? [] : { ...reading, ...(await judgeReading(reading, evaluation)) };
+  });
+  return (await Promise.all(judged)).flat();
 }
 
 /** Whether there is anything to say of a patient's readings; what can't be read is no reason to wait. */
@@ -62,7 +68,7 @@ const readingsHereProvider = (patientId: string) =>
       const judged = waiting.map(async (entry) => ({ ...entry, evaluation: await judgeUnsent(entry) }));
       return {
         waiting: await Promise.all(judged),
-        answered: await Promise.all((await readAnswered(patientId)).map(judgeAnswered)),
+        answered: await judgeAnswered(await readAnswered(patientId)),
       };
     },
     staleTime: 0,
