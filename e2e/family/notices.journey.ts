@@ -30,6 +30,8 @@ test('what a mother is told of her child leads to the child, and so does what sh
   await press(page, new RegExp(`^Mesure préoccupante : ${name}`));
   await expect(page.getByRole('heading', { name })).toBeVisible();
   await page.goBack();
+  // That she has seen it doesn't end it.
+  await expect(page.getByRole('button', { name: /^Mesure préoccupante/ })).toBeVisible();
 
   await open(page, '/notifications');
   await press(page, new RegExp(`^Mesures préoccupantes pour ${name}`));

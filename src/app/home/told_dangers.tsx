@@ -31,11 +31,12 @@ const patientIn = ({ payload }: ToldNotification) => String(payload.patient_id ?
 /** Whether it leads to the pages of a family: whoever cares for patients reads of theirs at work. */
 const isInFamily = ({ locations: [page] }: ToldNotification) => /^\/(results|family)\b/.test(page ?? '');
 
+/** A page of their own have only those for whom she acts: she must open nobody else's record. */
+const isOfChild = (row: ToldNotification) => isReading(row) && row.locations[0]?.startsWith('/family/');
+
 /** The children about whose readings she was told, and whether what she was told still holds. */
 function useChildrenInDanger(news: readonly ToldNotification[]) {
-  // A page of their own have only those for whom she acts: she must open nobody else's record.
-  const hasPage = ({ locations: [page] }: ToldNotification) => page?.startsWith('/family/');
-  const children = [...new Set(news.filter((row) => isReading(row) && hasPage(row)).map(patientIn))];
+  const children = [...new Set(news.filter(isOfChild).map(patientIn))];
   const { standing, isLoading } = useStandingAlertsOf(children);
   // What came of a reading that was sent later has its own card.
   const { data: answered = [] } = useQuery(answeredProvider);
@@ -46,8 +47,8 @@ function useChildrenInDanger(news: readonly ToldNotification[]) {
 }
 
 /**
- * What laboratories have found that can't wait, and dangerous values of her children, until she has opened it. Her own
- * readings have a line that stays.
+ * What laboratories have found that can't wait, until she has opened it, and dangerous values of her children, as long as
+ * they endanger them. Her own readings have a line of their own.
  */
 export function useToldDangers(patientId: string): PatientLines {
   const pickLocalized = usePickLocalized();
@@ -73,7 +74,7 @@ export function useToldDangers(patientId: string): PatientLines {
         title: labelled(pickLocalized, titles[row.titleKey], nameOf({ _patient: patientIn(row) })),
         subtitle: `${format.moment(row.createdAt)} • ${pickLocalized("Voyez ce qu'il faut faire.", 'See what to do.')}`,
         opens: () => {
-          markRead(alike(row));
+          if (!isOfChild(row)) markRead(alike(row));
           openLocations(row.locations);
         },
       })),
