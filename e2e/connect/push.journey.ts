@@ -4,6 +4,7 @@ import { seedId } from '../../sandbox/engine/seed_id';
 import { seedPrescriptionId } from '../../sandbox/pharmacy/prescription_seeds';
 import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice, signedInDevice } from '../../sandbox/test_client';
+import { field, press } from '../filling_in';
 import { anotherPhone, test as base, enter, expect, open, unlock } from '../tuvela';
 import { ClosedPhone, enterReachable } from './closed_phone';
 
@@ -109,7 +110,7 @@ test('news of a mother’s own tests leave her with her own doctor, also when th
   await expect(page.getByRole('button', { name: 'Consulter mon médecin' })).toBeVisible();
 });
 
-test('the banner of a message leaves the button free with which another one is sent', async ({
+test('the banner of a message leaves the buttons free with which one sends another, or calls for help', async ({
   doctor,
   page,
 }) => {
@@ -129,6 +130,19 @@ test('the banner of a message leaves the button free with which another one is s
   });
   expect((await distance.jsonValue()) || null).toMatchObject({ free: expect.any(Number) });
   expect(((await distance.jsonValue()) || { free: -1 }).free).toBeGreaterThanOrEqual(0);
+
+  await open(page, '/measurements/temperature');
+  await field(page, 'Lecture du thermomètre').fill('40,5');
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('button', { name: 'Consulter mon médecin' })).toBeInViewport();
+  await doctor.write('Comment allez-vous ?');
+  const covered = await page.waitForFunction(() => {
+    const banner = document.querySelector('[role="status"] [popover]')?.getBoundingClientRect();
+    const help = document.querySelector('[data-emergency]')?.getBoundingClientRect();
+    if (!banner?.height || !help) return null;
+    return { isCovered: banner.top < help.bottom && help.top < banner.bottom };
+  });
+  expect(await covered.jsonValue()).toEqual({ isCovered: false });
 });
 
 test('a call rings on a phone whose application is closed; accepted there, it is joined', async ({

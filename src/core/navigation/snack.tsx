@@ -106,19 +106,22 @@ function ActionButton({ label, onPress }: SnackAction) {
 }
 
 /**
- * Puts the message above everything that is open, and above the bar at the bottom of the page, also of one that opens
- * while the message shows.
+ * Puts the message above everything that is open, and above the buttons that it would cover: those at the bottom of the
+ * page, also of one that opens while the message shows, and those for whoever is in danger.
  */
 function raise(snack: HTMLElement | null) {
   if (!snack) return;
   const bars = new Set<Element>();
   const place = () => {
-    for (const bar of document.querySelectorAll('[data-bottom-bar]')) {
+    for (const bar of document.querySelectorAll('[data-bottom-bar], [data-emergency]')) {
       if (!bars.has(bar)) sizes.observe(bar);
       bars.add(bar);
     }
     const shown = [...bars].map((bar) => bar.getBoundingClientRect()).filter(({ height }) => height > 0);
-    const taken = Math.max(0, ...shown.map(({ top }) => innerHeight - top));
+    let taken = 0;
+    for (const { top, bottom } of shown.sort((one, other) => other.bottom - one.bottom)) {
+      if (innerHeight - bottom < taken + snack.offsetHeight + 16) taken = Math.max(taken, innerHeight - top);
+    }
     // Buttons in the middle of a page may have been scrolled up to its head.
     const most = innerHeight - snack.offsetHeight - 32;
     snack.style.setProperty('--taken', `${Math.min(taken, most)}px`);

@@ -21,7 +21,8 @@ const isAt = (path: string): boolean => pathOf(currentFullLocation()) === path;
 /** Whoever has typed a dangerous value reads what to do already: a banner would cover the buttons with which she does. */
 function isBeingRead(sentence: string): boolean {
   // Whoever has children is told to see whom it is about; where she has just typed the value, she knows.
-  const [said = sentence] = isAt('/measurements/add') ? sentence.split(/\s?: /) : [];
+  const isTyping = isAt('/measurements/add') || isAt('/measurements/temperature');
+  const [said = sentence] = isTyping ? sentence.split(/\s?: /) : [];
   return [...document.querySelectorAll<HTMLElement>('main [role="status"]')].some(
     // What lies below another page has no place of its own.
     ({ offsetParent, textContent }) => offsetParent != null && textContent.includes(said),

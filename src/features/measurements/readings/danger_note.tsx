@@ -18,7 +18,7 @@ export function DangerNote({ text, children }: DangerNoteProps) {
   const pickLocalized = usePickLocalized();
   const isForOther = useRepresentedPatient() != null;
   return (
-    <div className={styles.note}>
+    <div className={styles.note} data-emergency>
       {children}
       <p className={styles.text}>{text}</p>
       <PrimaryButton
