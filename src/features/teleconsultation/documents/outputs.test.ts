@@ -68,7 +68,7 @@ test('a report that was changed after it was signed warns wherever it is read', 
   const { introLines, sections, footerLabel } = reportDocument(english, formatIn('en'), changed);
   expect(introLines[0]).toBe(warning);
   expect(sections.at(-1)?.lines).toEqual(['SHA-256 fingerprint\u00a0: abc', warning]);
-  expect(footerLabel).toContain(`${warning} — Patient\u00a0: Grâce — Signed by\u00a0: Dr A`);
+  expect(footerLabel).toMatch(/ — WARNING: .* — Patient\u00a0: Grâce$/);
 });
 
 test('a transcript says who spoke and what happened, also before it is sealed', () => {

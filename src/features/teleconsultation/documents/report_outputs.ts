@@ -57,7 +57,6 @@ export function reportDocument(
   const at = (instant: string | null) => format.dateTime(instant) + format.zone(instant);
   const title = pickLocalized('Compte rendu de consultation', 'Consultation report');
   const patient = patientLine(pickLocalized, report);
-  const signed = pickLocalized('Signé par', 'Signed by');
   const altered = alteredNotes(pickLocalized, report);
   const signedBy = [
     practitioner,
@@ -76,7 +75,7 @@ export function reportDocument(
           .filter(Boolean)
           .join(' — '),
       ),
-      labelled(pickLocalized, signed, signedBy.filter(Boolean).join(' — ')),
+      labelled(pickLocalized, ['Signé par', 'Signed by'], signedBy.filter(Boolean).join(' — ')),
       labelled(pickLocalized, ['Validé le', 'Validated on'], at(report.signed_at)),
     ],
     sections: [
@@ -102,12 +101,8 @@ export function reportDocument(
         ],
       },
     ],
-    footerLabel: [
-      `Tuvela RDC — ${title}`,
-      ...altered,
-      patient,
-      labelled(pickLocalized, signed, `${practitioner}, ${at(report.signed_at)}`),
-    ].join(' — '),
+    // A page that comes loose is filed under whoever it is about.
+    footerLabel: [`Tuvela RDC — ${title}`, ...altered, patient].join(' — '),
   };
 }
 
