@@ -30,8 +30,8 @@ const explainDischarge = refusalSentences({
 });
 
 const noDischarge = [
-  "Pour un décès, n'envoyez pas de sortie : la famille lirait que le patient a quitté l'hôpital. Le support Tuvela ferme son dossier.",
-  'For a death, do not send a discharge: the family would read that the patient has left hospital. Tuvela support closes the record.',
+  "Si c'est ce patient qui est décédé, n'envoyez pas de sortie : la famille lirait qu'il a quitté l'hôpital. Le support Tuvela ferme son dossier.",
+  'If it is this patient who has died, do not send a discharge: the family would read that they have left hospital. Tuvela support closes the record.',
 ] as const;
 
 const questions = [
