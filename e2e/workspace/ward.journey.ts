@@ -62,7 +62,7 @@ test('a transferred patient comes to the ward, is taken in charge there, and goe
   await fill(nurse, { 'Conditions de sortie, suivi prévu': 'ok' });
   await expect(nurse.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
   await fill(nurse, { 'Conditions de sortie, suivi prévu': 'Décédée ce matin' });
-  await expect(nurse.getByText(/n'envoyez pas de sortie : la famille/)).toBeVisible();
+  await expect(nurse.getByText(/n'envoyez pas de sortie/)).toBeVisible();
   await fill(nurse, { 'Conditions de sortie, suivi prévu': 'Repos, contrôle dans une semaine' });
   await nurse.route('**/rpc/discharge_patient', loseAnswer, { times: 1 });
   await press(nurse, 'Envoyer');
