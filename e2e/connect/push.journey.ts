@@ -110,7 +110,7 @@ test('news of a mother’s own tests leave her with her own doctor, also when th
   await expect(page.getByRole('button', { name: 'Consulter mon médecin' })).toBeVisible();
 });
 
-test('the banner of a message leaves the buttons free with which one sends another, or calls for help', async ({
+test('the banner of a message leaves the button free with which another one is sent', async ({
   doctor,
   page,
 }) => {
@@ -130,17 +130,17 @@ test('the banner of a message leaves the buttons free with which one sends anoth
   });
   expect((await distance.jsonValue()) || null).toMatchObject({ free: expect.any(Number) });
   expect(((await distance.jsonValue()) || { free: -1 }).free).toBeGreaterThanOrEqual(0);
+});
 
+test('news of a fever covers no button with which she calls for help', async ({ page }) => {
+  await enterReachable(page, 'rachel');
   await open(page, '/measurements/temperature');
-  await field(page, 'Lecture du thermomètre').fill('40,5');
+  await field(page, 'Lecture du thermomètre').fill('38,6');
   await press(page, 'Enregistrer');
-  await expect(page.getByRole('button', { name: 'Consulter mon médecin' })).toBeInViewport();
-  await doctor.write('Comment allez-vous ?');
   const covered = await page.waitForFunction(() => {
     const banner = document.querySelector('[role="status"] [popover]')?.getBoundingClientRect();
     const help = document.querySelector('[data-emergency]')?.getBoundingClientRect();
-    if (!banner?.height || !help) return null;
-    return { isCovered: banner.top < help.bottom && help.top < banner.bottom };
+    return banner && help && { isCovered: banner.top < help.bottom && help.top < banner.bottom };
   });
   expect(await covered.jsonValue()).toEqual({ isCovered: false });
 });

@@ -1,7 +1,7 @@
 import { seedId } from '../../sandbox/engine/seed_id';
 import { signedInDevice } from '../../sandbox/test_client';
 import { field, press } from '../filling_in';
-import { enter, expect, open, test } from '../tuvela';
+import { enter, expect, open, test, unlock } from '../tuvela';
 
 const nathan = seedId('patient Nathan');
 const name = 'Ilunga Nsimba Nathan';
@@ -31,6 +31,8 @@ test('what a mother is told of her child leads to the child, and so does what sh
   await expect(page.getByRole('heading', { name })).toBeVisible();
   await page.goBack();
   // That she has seen it doesn't end it.
+  await page.reload();
+  await unlock(page);
   await expect(page.getByRole('button', { name: /^Mesure préoccupante/ })).toBeVisible();
 
   await open(page, '/notifications');
