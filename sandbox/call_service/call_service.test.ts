@@ -1,6 +1,6 @@
-import { createServer, type Server } from 'node:http';
+import { createServer, get, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { LeaveRequest_Action, SignalResponse } from '@livekit/protocol';
+import { LeaveRequest_Action, SignalRequest, SignalResponse, TrickleRequest } from '@livekit/protocol';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
 import { Clock } from '../engine/clock';
@@ -63,4 +63,22 @@ test('only two people with a token of ours meet in a room', async () => {
 test('whoever comes back to a room that has forgotten her begins anew', async () => {
   const again = { case: 'leave', value: { action: LeaveRequest_Action.RECONNECT } };
   expect(await knock(tokenOf('anna'), '&reconnect=1&sid=PA_unknown')).toMatchObject(again);
+});
+
+test('what nobody can read ends the line of whoever sends it, and nothing else', async () => {
+  const lineOf = async (message: SignalRequest['message'] | null) => {
+    const socket = new WebSocket(`${world.callAddress}/rtc?access_token=${tokenOf('anna')}`);
+    const closed = new Promise((resolve) => socket.on('close', resolve));
+    await new Promise((joined) => socket.once('message', joined));
+    socket.send(message ? new SignalRequest({ message }).toBinary() : 'no message');
+    await closed;
+  };
+  const headers = { connection: 'upgrade', upgrade: 'websocket' };
+  const noAddress = `${world.callAddress.replace('ws', 'http')}//`;
+  await new Promise((ended) => get(noAddress, { headers }).on('error', ended));
+  await lineOf(null);
+  for (const candidateInit of ['null', '{"usernameFragment":"x"}', '{']) {
+    await lineOf({ case: 'trickle', value: new TrickleRequest({ candidateInit }) });
+  }
+  expect(await knock(tokenOf('bob'))).toMatchObject({ case: 'join' });
 });

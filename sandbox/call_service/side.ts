@@ -12,6 +12,8 @@ export class Side {
   private tell: (address: Address) => void = () => {};
 
   add(address: Address): void {
+    // Later nobody could tell any more from whom it came.
+    if (typeof address?.candidate !== 'string') throw new TypeError('Not an address');
     this.found.push(address);
     if (address.usernameFragment === this.ufrag) this.tell(address);
   }
