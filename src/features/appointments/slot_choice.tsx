@@ -134,7 +134,7 @@ function DaySlots({ doctorId, mode, day, onChoose }: FreeSlotsProps & { day: str
           slotsByDay(starts).map(([own, ofDay], index) => (
             <Fragment key={own}>
               {index > 0 && <SectionTitle title={titleOf(own)} />}
-              <div ref={bringIntoSight} className={styles.slots}>
+              <div ref={index === 0 ? bringIntoSight : undefined} className={styles.slots}>
                 {ofDay.map((startsAt) => (
                   <OutlinedButton
                     key={startsAt.getTime()}
