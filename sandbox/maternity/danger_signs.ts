@@ -139,16 +139,15 @@ export function raisingDangers(
   writtenBy: string,
   add: () => unknown,
 ): void {
-  const known = looksOf(world, pregnancy).map(({ looks }) => looks);
+  const earlier = looksOf(world, pregnancy).map(({ looks }) => looks);
   add();
   for (const [index, { looks }] of looksOf(world, pregnancy).entries()) {
-    const before = known[index] ?? [];
+    const before = earlier[index] ?? [];
     const added = looks.find(({ id }) => !before.some((look) => look.id === id));
     if (!added) continue;
-    const isNew = hasSeveral(world.tables, pregnancy)
-      ? added.grade > 0
-      : added === looks.at(-1) && added.grade > (before.at(-1)?.grade ?? 0);
-    if (!isNew) continue;
+    // One that comes late may have passed since: her team learns of it all the same.
+    const known = hasSeveral(world.tables, pregnancy) ? 0 : (before.at(-1)?.grade ?? 0);
+    if (added.grade <= known) continue;
     const severity = added.grade === 2 ? 'URGENT' : 'WARNING';
     raiseClinicalAlert(world, { patientId: pregnancy.patientId, severity, why: added.why }, writtenBy);
   }

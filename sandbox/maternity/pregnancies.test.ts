@@ -233,6 +233,9 @@ test('what was calm before a danger, or in the other one of twins, ends none', a
   expect(await see({ ...calm, observations: twoHoursAgo })).toEqual(both);
   expect(await see({ ...calm, observations: 'Observé plus tôt, heure inconnue. Va bien' })).toEqual(both);
   expect(await see(calm)).toEqual([]);
+  // Nobody knows whether it was before that.
+  const late = { fetal_heart_rate: '90', observations: 'Observé plus tôt, heure inconnue' };
+  expect(await see(late)).toEqual(both.slice(0, 1));
 
   await see({ fetal_heart_rate: '90', observations: 'Grossesse gémellaire' });
   await acknowledgeAll();
