@@ -27,6 +27,8 @@ test('a password opens a session that can be renewed and ended', async () => {
   const copy = newDevice(sandbox);
   expect((await copy.auth.getUser(access_token)).error?.name).toBe('AuthSessionMissingError');
   expect((await copy.auth.refreshSession({ refresh_token })).error?.code).toBe('refresh_token_not_found');
+  const damaged = { refresh_token: `x${refresh_token}` };
+  expect((await copy.auth.refreshSession(damaged)).error?.code).toBe('validation_failed');
 });
 
 test('an answer lost on the way costs nobody the session, and an old token opens nothing', async () => {

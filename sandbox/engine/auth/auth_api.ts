@@ -1,4 +1,5 @@
 import { readJson } from '../read_json';
+import { RestError } from '../rest/rest_error';
 import { atomically } from '../table';
 import type { World } from '../world';
 import { type Asked, codeChallengeOf, emailOf, landingOf, signedIn, text } from './asked';
@@ -74,8 +75,11 @@ export async function answerAuth(request: Request, path: string, world: World): 
     }
     throw new AuthFailure(404, 'not_found', 'Not found');
   } catch (failure) {
-    if (!(failure instanceof AuthFailure)) throw failure;
-    return errorResponse(failure, request.headers.get('x-supabase-api-version') ?? '');
+    // An identifier that can't be one; a fault of the backend would be tried again for ever.
+    const refusal =
+      failure instanceof RestError ? new AuthFailure(400, 'validation_failed', failure.message) : failure;
+    if (!(refusal instanceof AuthFailure)) throw failure;
+    return errorResponse(refusal, request.headers.get('x-supabase-api-version') ?? '');
   }
 }
 
