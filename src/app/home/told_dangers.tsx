@@ -6,8 +6,8 @@ import { useFormat } from '../../core/text/use_format';
 import { labelled, type Wording } from '../../core/text/wording';
 import { useNotificationActions } from '../../features/connect/notifications/notification_centre';
 import {
+  familyDangersProvider,
   type ToldNotification,
-  urgentNewsProvider,
 } from '../../features/connect/notifications/notification_service';
 import { openLocations } from '../../features/connect/notifications/open_locations';
 import { useStandingAlertsOf } from '../../features/measurements/monitoring/open_danger';
@@ -54,7 +54,7 @@ export function useToldDangers(patientId: string): PatientLines {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { markRead } = useNotificationActions();
-  const { data: news = [], isLoading } = useQuery(urgentNewsProvider);
+  const { data: news = [], isLoading } = useQuery(familyDangersProvider);
   const told = news.filter((row) => titles[row.titleKey] && isInFamily(row));
   const children = useChildrenInDanger(told);
   const dangers = told.filter((row) => !isReading(row) || !children.isOver(patientIn(row)));
@@ -74,7 +74,7 @@ export function useToldDangers(patientId: string): PatientLines {
         title: labelled(pickLocalized, titles[row.titleKey], nameOf({ _patient: patientIn(row) })),
         subtitle: `${format.moment(row.createdAt)} • ${pickLocalized("Voyez ce qu'il faut faire.", 'See what to do.')}`,
         opens: () => {
-          if (!isOfChild(row)) markRead(alike(row));
+          markRead(alike(row));
           openLocations(row.locations);
         },
       })),

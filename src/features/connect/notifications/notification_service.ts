@@ -1,8 +1,10 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
+import type { NotificationCategory } from '../../../../contract/connect/notification_category';
 import type { NotificationTableRow } from '../../../../contract/connect/notifications';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
 import type { PageLocation } from '../../../core/navigation/paths';
+import { serverNow } from '../../../core/state/server_clock';
 import type { Wording } from '../../../core/text/wording';
 
 export interface NotificationRow {
@@ -26,8 +28,13 @@ interface Wanted {
   limit?: number;
   /** Only what she hasn't read. */
   unread?: boolean;
+  /** Beside that what she was told lately of this kind, read or not. */
+  orLately?: NotificationCategory;
   urgent?: boolean;
 }
+
+/** For so long, in milliseconds. */
+const lately = 7 * 86_400_000;
 
 const readRow = (row: NotificationTableRow): NotificationRow => ({
   id: row.id,
@@ -49,13 +56,17 @@ export const NotificationService = {
     before,
     limit = pageSize,
     unread = false,
+    orLately,
     urgent = false,
   }: Wanted = {}): Promise<NotificationRow[]> {
     const { rest } = await readBackendClient();
     let query = rest
       .from('notifications')
       .select('id, category, priority, title_key, payload, created_at, read_at');
-    if (unread) query = query.is('read_at', null);
+    if (unread && orLately) {
+      const since = new Date(serverNow().getTime() - lately).toISOString();
+      query = query.or(`read_at.is.null,and(category.eq.${orLately},created_at.gt."${since}")`);
+    } else if (unread) query = query.is('read_at', null);
     if (urgent) query = query.in('priority', highPriorities);
     if (before) {
       // What was sent in one go shares its instant.
@@ -107,6 +118,12 @@ export const latestNotificationsProvider = queryOptions({
 export const urgentNewsProvider = queryOptions({
   queryKey: [...unreadNotifications.queryKey, 'urgent'],
   queryFn: ({ client }) => listTold(client, { unread: true, urgent: true }),
+});
+
+/** The same for a family: that somebody has read of a child's danger doesn't end it. */
+export const familyDangersProvider = queryOptions({
+  queryKey: [...unreadNotifications.queryKey, 'family'],
+  queryFn: ({ client }) => listTold(client, { unread: true, orLately: 'MEASUREMENT_ALERT', urgent: true }),
 });
 
 async function loadNotificationDisplay(): Promise<boolean> {
