@@ -2,7 +2,7 @@ import type { OrganisationType } from './dossier/organisation';
 import type { VerificationStatus } from './dossier/verification';
 
 /** Who treats patients, and may be called to an emergency. */
-export const careProfessions = ['DOCTOR', 'NURSE', 'MIDWIFE', 'PARAMEDIC'] as const;
+const careProfessions = ['DOCTOR', 'NURSE', 'MIDWIFE', 'PARAMEDIC'] as const;
 export type CareProfession = (typeof careProfessions)[number];
 export const isCareProfession = (kind: unknown): kind is CareProfession =>
   careProfessions.some((profession) => profession === kind);

@@ -41,7 +41,7 @@ export function wrongSettings(given: Record<string, string | undefined>): string
 }
 
 /** What was given for this build: not what stands in `.env`, where examples and leftovers lie. */
-export function givenSettings(env: Record<string, string>, folder: string, mode: string) {
+function givenSettings(env: Record<string, string>, folder: string, mode: string) {
   const files = ['.env.local', `.env.${mode}`, `.env.${mode}.local`].map((name) => join(folder, name));
   const given = files.filter(existsSync).map((file) => parseEnv(readFileSync(file, 'utf8')));
   const isGiven = (name: string) => [process.env, ...given].some((settings) => name in settings);

@@ -33,7 +33,7 @@ const fromRecord: {
   MEASUREMENT_TRENDS: measurementInsight,
 };
 
-export function outputOf(request: AiRequest, world: World): AiOutputRow | null {
+function outputOf(request: AiRequest, world: World): AiOutputRow | null {
   if (statusOf(request, world) !== 'COMPLETED') return null;
   const { task, input, patientId } = request;
   const readRecord = fromRecord[task];

@@ -16,7 +16,7 @@ import { Side } from './side';
 
 type Message = NonNullable<NonNullable<ConstructorParameters<typeof SignalResponse>[0]>['message']>;
 
-export const newSid = (kind: string): string => `${kind}_${randomUUID().replaceAll('-', '').slice(0, 12)}`;
+const newSid = (kind: string): string => `${kind}_${randomUUID().replaceAll('-', '').slice(0, 12)}`;
 
 /** One person's stay in a room. Whoever begins anew is another guest. */
 export class Guest {

@@ -19,7 +19,7 @@ export const participantsOf = ({ callParticipants }: Tables, callId: string): Re
   callParticipants.where((participant) => participant.callId === callId);
 
 /** The call that somebody is in, or that rings for her. */
-export const runningCallOf = (tables: Tables, userId: string): Readonly<Call> | undefined =>
+const runningCallOf = (tables: Tables, userId: string): Readonly<Call> | undefined =>
   tables.calls.find(
     (call) =>
       isRunning(call) &&

@@ -28,7 +28,7 @@ export function reckonLines(
 }
 
 /** The last day on which the agreement lets an invoice be paid whose review ends today. */
-export function dueDayOf({ tables, clock }: World, invoice: ProviderInvoice): string | null {
+function dueDayOf({ tables, clock }: World, invoice: ProviderInvoice): string | null {
   const days = invoice.lines.map(({ serviceDate }) => serviceDate).sort();
   const agreement = agreementOn(tables, insurerOf(tables, invoice), invoice.providerId, days.at(-1) ?? '');
   const term = agreement?.paymentTermsDays ?? null;

@@ -15,7 +15,7 @@ export const staysOf = ({ admissions, departments }: Tables, organisationId: str
   admissions.where(({ departmentId }) => departments.get(departmentId)?.organisationId === organisationId);
 
 /** Nights that the patient has stayed; some hours count as one day. */
-export function lengthOfStay(clock: Clock, { admittedAt, dischargedAt }: Readonly<Admission>): number {
+function lengthOfStay(clock: Clock, { admittedAt, dischargedAt }: Readonly<Admission>): number {
   const from = Date.parse(clock.dayOf(admittedAt));
   const until = Date.parse(clock.dayOf(dischargedAt ?? clock.now()));
   return Math.max(1, Math.round((until - from) / dayLength));

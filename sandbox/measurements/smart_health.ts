@@ -40,7 +40,7 @@ const sessionOf = ({ sensorSessions }: Tables, { context }: Measurement) =>
   sensorSessions.get(textOf(context?.session_id) ?? '');
 
 /** A reading with everything that says how far to trust it. */
-export function reportRowOf(tables: Tables, reading: Measurement): ReportReadingRow {
+function reportRowOf(tables: Tables, reading: Measurement): ReportReadingRow {
   const { context, source } = reading;
   const session = sessionOf(tables, reading);
   const device = tables.patientDevices.get(reading.deviceId ?? '');

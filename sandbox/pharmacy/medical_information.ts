@@ -1,7 +1,7 @@
 import type { MedicalInformationRow, MedicalTopic } from '../../contract/pharmacy/registry';
 
 /** What the registry has verified, by active ingredient; most products have nothing yet. */
-export const medicalInformation: Record<string, Partial<Record<MedicalTopic, string>>> = {
+const medicalInformation: Record<string, Partial<Record<MedicalTopic, string>>> = {
   Paracétamol: {
     description: 'Calme la douleur et fait baisser la fièvre.',
     indications: 'Douleurs légères à modérées, fièvre.',

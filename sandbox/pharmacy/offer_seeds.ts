@@ -19,7 +19,7 @@ const everything: Prices = {
 };
 
 /** Pharmacies beside the one that has an account: one has everything, the others lack something. */
-export const offerSeeds = {
+const offerSeeds = {
   full: 'Pharmacie Elombe',
   partial: 'Pharmacie Mwana Nsuka',
   far: 'Pharmacie Kilemfu',

@@ -8,7 +8,7 @@ import type { PharmacyOrder, PharmacyProduct } from './tables';
 
 const pharmacyId = seedId('organisation PHARMACY');
 /** Serves at the pharmacy's second counter, and may not change what it sells. */
-export const seedAssistantId = seedId('user pharmacy assistant Odile');
+const seedAssistantId = seedId('user pharmacy assistant Odile');
 
 const seedAssistant = (world: World) =>
   openProfessional(world, {

@@ -9,7 +9,7 @@ const ambulances = seedId('organisation AMBULANCE');
 const otherService = seedId('organisation Ambulances Lisungi');
 
 /** Drives for one ambulance service and runs the other; the paramedic goes with him. */
-export const seedDriverId = seedId('user driver Alain');
+const seedDriverId = seedId('user driver Alain');
 export const seedMissionId = (name: string): string => seedId(`transport ${name}`);
 
 const seedDriver = (world: World) =>

@@ -16,7 +16,7 @@ import { ProfileHeaderLine } from './profile_header_line';
 import { ProfileHeaderPill } from './profile_header_pill';
 
 /** The address in one line, from the street to the province. */
-export const summaryAddressLine = ({ addressLine, addressDetail, zoneLabel }: HomeSummary): string =>
+const summaryAddressLine = ({ addressLine, addressDetail, zoneLabel }: HomeSummary): string =>
   [addressLine, addressDetail, zoneLabel]
     .map((part) => part?.trim())
     .filter(Boolean)

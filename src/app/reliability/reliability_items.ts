@@ -26,7 +26,7 @@ const autostartManufacturers = [
   'leeco',
 ];
 
-export const isAutostartManufacturer = (setup: PhoneSetup | null): boolean =>
+const isAutostartManufacturer = (setup: PhoneSetup | null): boolean =>
   autostartManufacturers.some((maker) => setup?.manufacturer?.includes(maker));
 
 /** What the phone tells of each item, in the order in which they are shown. */

@@ -9,7 +9,7 @@ export interface DeviceIdentity {
 const storageKey = 'tuvela.device_id';
 const shortestIdentifier = 8;
 
-export async function loadDeviceIdentity(): Promise<DeviceIdentity> {
+async function loadDeviceIdentity(): Promise<DeviceIdentity> {
   const stored = await readSecure(storageKey);
   if (stored && stored.length >= shortestIdentifier) return { identifier: stored, platform: 'android' };
   const identifier = crypto.randomUUID();

@@ -21,7 +21,7 @@ export interface HomeSummary {
   patientId: string | null;
 }
 
-export function parseHomeSummary(answer: unknown): HomeSummary {
+function parseHomeSummary(answer: unknown): HomeSummary {
   const fields = fieldsOf<HomeSummaryRow>(jsonMapOrEmpty(answer));
   const age = fields.number('age');
   return {

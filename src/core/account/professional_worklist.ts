@@ -29,7 +29,7 @@ function parseItem(row: JsonMap): WorklistItem {
   };
 }
 
-export const loadProfessionalWorklist = async (): Promise<WorklistItem[]> =>
+const loadProfessionalWorklist = async (): Promise<WorklistItem[]> =>
   requireJsonMapList(await callAppRpc('professional_worklist')).map(parseItem);
 
 export const professionalWorklistProvider = queryOptions({

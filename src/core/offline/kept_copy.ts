@@ -23,9 +23,9 @@ export interface KeptCopy<Data> {
   savedAt: Date | null;
 }
 
-export const snapshotMaxAge = 30 * 24 * 60 * 60 * 1000;
+const snapshotMaxAge = 30 * 24 * 60 * 60 * 1000;
 
-export const snapshotBlobName = (kind: string, owner: string): string => `cache-${kind}-${owner}`;
+const snapshotBlobName = (kind: string, owner: string): string => `cache-${kind}-${owner}`;
 
 /** Of what is kept for each child, conversation, department or document by itself. The name of a file has room for no more. */
 export const kindAbout = (

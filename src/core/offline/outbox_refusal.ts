@@ -2,7 +2,7 @@ import type { RefusalCode } from '../../../contract/refusal_code';
 import { queryFailureMessage } from '../errors/app_error';
 
 /** The code with which the backend's messages begin. */
-export const outboxErrorCode = (message: string): string | null =>
+const outboxErrorCode = (message: string): string | null =>
   /^[A-Z][A-Z0-9_]{2,60}/.exec(message.trim())?.[0] ?? null;
 
 const storageCodes: Readonly<Record<string, RefusalCode>> = {

@@ -65,7 +65,7 @@ const isUpper = (value: number) => canBe('BLOOD_PRESSURE', value, 'mmHg');
 const isLower = (value: number) => canBe('BLOOD_PRESSURE', value, 'mmHg', true);
 
 /** The pressure that somebody means who writes it as she says it, "13/8" for 130/80; null where it is plain. */
-export function meantPressure(systolic: string, diastolic: string): number[] | null {
+function meantPressure(systolic: string, diastolic: string): number[] | null {
   const typed = asSaid.exec(systolic)?.slice(1) ?? [systolic, diastolic];
   const [first, second] = typed.map(parseDecimalField);
   if (typeof first !== 'number' || (typeof second !== 'number' && typed[1]?.trim())) return null;
@@ -82,7 +82,7 @@ export function meantPressure(systolic: string, diastolic: string): number[] | n
 }
 
 /** What is wrong with a diastolic pressure beside the systolic one, which may be all that could be heard. */
-export function diastolicProblem(systolic: string, diastolic: string): Wording | null {
+function diastolicProblem(systolic: string, diastolic: string): Wording | null {
   const [upper, lower] = [systolic, diastolic].map(parseDecimalField);
   if (typeof upper !== 'number')
     return ['Il manque la tension systolique.', 'The systolic blood pressure is missing.'];
@@ -112,7 +112,7 @@ type NumberQuestion<Name extends string> = TextQuestion & {
 type Asked = Look & Partial<AskedVital>;
 
 /** What may have been meant by a number that can't be one: "375" by 37.5 °C, "3,2" by 3200 g. */
-export function meantVital({ type, unit, inSmaller }: AskedVital, text: string): number | null {
+function meantVital({ type, unit, inSmaller }: AskedVital, text: string): number | null {
   const value = parseDecimalField(text);
   if (value == null) return null;
   if (!inSmaller) return meantBy(type, value, unit);

@@ -1,6 +1,6 @@
 import { readPreference } from '../state/preferences';
 
-export const healthDataTypes = [
+const healthDataTypes = [
   'HEART_RATE',
   'BLOOD_PRESSURE_SYSTOLIC',
   'BLOOD_PRESSURE_DIASTOLIC',

@@ -9,7 +9,7 @@ export const languageKey = 'tuvela.locale';
 export const themeKey = 'tuvela.theme_mode';
 
 /** None as long as nobody has chosen one in the application. */
-export function chosenLanguage(): Language | null {
+function chosenLanguage(): Language | null {
   const stored = readPreference(languageKey);
   return stored === 'fr' || stored === 'en' ? stored : null;
 }

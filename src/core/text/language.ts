@@ -5,7 +5,7 @@ import { writePreference } from '../state/preferences';
 export type { Language };
 
 /** The language in use: the one chosen here, else the phone's. */
-export const localeProvider = create<{ language: Language }>(() => ({
+const localeProvider = create<{ language: Language }>(() => ({
   language: firstLanguage(),
 }));
 

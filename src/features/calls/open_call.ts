@@ -45,7 +45,7 @@ const isPageOf =
     location != null && pathOf(location) === `/call/${id}`;
 
 /** Whether the call's page is there, maybe below another one. */
-export const isCallOpen = (id: string): boolean => pageStack.getState().pages.some(isPageOf(id));
+const isCallOpen = (id: string): boolean => pageStack.getState().pages.some(isPageOf(id));
 
 /** Closes what lies over a call, one page after the other; a page that asks first is left to the person. */
 export function uncoverCall(id: string): void {

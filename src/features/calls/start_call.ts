@@ -59,7 +59,7 @@ const otherReason: Wording = [
 ];
 
 /** What to say about a call that doesn't open. */
-export function whyNoCall({ available, status, simulated, reason }: StartCallResult): Wording {
+function whyNoCall({ available, status, simulated, reason }: StartCallResult): Wording {
   if (!available) return (Object.hasOwn(reasons, reason ?? '') && reasons[reason ?? '']) || otherReason;
   if (status === 'BUSY') return ['Votre correspondant est occupé.', 'The person is busy.'];
   if (!simulated) return ['Appel en cours…', 'Calling…'];

@@ -16,7 +16,7 @@ export interface CareDoctor {
   organization: string | null;
 }
 
-export function parseCareDoctor(row: JsonMap): CareDoctor {
+function parseCareDoctor(row: JsonMap): CareDoctor {
   const { requiredText, text } = fieldsOf<CareDoctorRow>(row);
   return {
     memberUserId: requiredText('member_user_id'),

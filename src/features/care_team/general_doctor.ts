@@ -13,7 +13,7 @@ export interface GeneralDoctorStatus {
   pending: boolean;
 }
 
-export function parseGeneralDoctorStatus(answer: unknown): GeneralDoctorStatus {
+function parseGeneralDoctorStatus(answer: unknown): GeneralDoctorStatus {
   const map = toJsonMapOrNull(answer);
   if (!map) throw new TypeError('The general-doctor status is missing');
   const { flag } = fieldsOf<GeneralDoctorStatusRow>(map);

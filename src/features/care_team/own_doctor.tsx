@@ -21,7 +21,7 @@ const longestWaitOffline = 1_000;
 const loadDoctors = loadPatiently(() => import('./write_to_doctor'));
 
 /** The way to the doctor who follows the patient: a conversation, in which she can also be called. */
-export function useOwnDoctor() {
+function useOwnDoctor() {
   const pickLocalized = usePickLocalized();
   const patientId = useActivePatientId();
   const about = useRepresentedPatient();

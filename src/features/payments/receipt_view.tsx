@@ -27,10 +27,7 @@ const methods = new Map<string | null, Wording>([
   ['BANK_TRANSFER', ['Virement bancaire', 'Bank transfer']],
 ]);
 
-export const receiptMethodLabel = ({
-  method,
-  provider,
-}: Pick<ReceiptDetailRow, 'method' | 'provider'>): Wording =>
+const receiptMethodLabel = ({ method, provider }: Pick<ReceiptDetailRow, 'method' | 'provider'>): Wording =>
   methods.get(method) ?? (provider === 'TEST' ? ['Simulateur', 'Simulator'] : 'Mobile money');
 
 /** What consists of spaces only counts as missing. */

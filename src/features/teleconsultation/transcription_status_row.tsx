@@ -10,7 +10,7 @@ import { isWritten, type TranscriptionState } from './transcription_state';
 import styles from './transcription_status_row.module.css';
 
 /** What has come of the question about the transcript. */
-export function transcriptionStatus(state: TranscriptionState): Wording {
+function transcriptionStatus(state: TranscriptionState): Wording {
   const { willTranscribe, isOffered, ownDecision, otherDecision } = state;
   if (willTranscribe) return ['Transcription acceptée des deux côtés', 'Transcription accepted by both'];
   if (isOffered && ownDecision === true && otherDecision == null)

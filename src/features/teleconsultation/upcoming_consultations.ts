@@ -20,7 +20,7 @@ export interface UpcomingConsultation {
   iAmDoctor: boolean;
 }
 
-export function parseUpcomingConsultation(row: JsonMap): UpcomingConsultation {
+function parseUpcomingConsultation(row: JsonMap): UpcomingConsultation {
   const { requiredText, text, flag } = fieldsOf<UpcomingConsultationRow>(row);
   return {
     id: requiredText('id'),

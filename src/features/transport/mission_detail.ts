@@ -16,7 +16,7 @@ export interface Mission extends TransportMissionDetail {
   isOutdated?: true;
 }
 
-export const loadTransportMissionDetail = (missionId: string): Promise<Mission> =>
+const loadTransportMissionDetail = (missionId: string): Promise<Mission> =>
   callAppRpc('transport_mission_detail', { p_mission: missionId });
 
 export const transportMissionProvider = (missionId: string) =>

@@ -8,7 +8,7 @@ import { pickLocalized } from '../../../core/text/language';
 export type Availability = Readonly<Record<string, boolean>>;
 
 /** Nobody is told of a failure: nothing is known then. */
-export async function fetchCallAvailability(ids: string[]): Promise<Availability> {
+async function fetchCallAvailability(ids: string[]): Promise<Availability> {
   if (ids.length === 0) return {};
   try {
     const answer = toJsonMapOrNull(await callAppRpc('call_availability', { p_ids: ids }));

@@ -37,7 +37,7 @@ export const isSameCare = (one: Care, other: Care): boolean =>
   );
 
 /** Another invoice that was sent for the same care, if there is one; `invoiceId` is the one that is looked at. */
-export async function findSameCare(
+async function findSameCare(
   holders: QueryClient,
   { organisationId, invoiceId }: { organisationId: string; invoiceId: string | null },
   care: Care,

@@ -39,7 +39,7 @@ interface Tried {
   billedMinor: number;
 }
 
-export const billedOf = ({ quantity, unit_price_minor }: WrittenInvoiceLine): number =>
+const billedOf = ({ quantity, unit_price_minor }: WrittenInvoiceLine): number =>
   roundMinor(quantity * unit_price_minor);
 
 const triedWith = ({ invoice_number, lines }: WrittenInvoice): Tried => ({

@@ -11,10 +11,8 @@ export type EducationEntry = KeptEntry &
 /** The code of every field and diploma that isn't in the catalogue. */
 export const otherCode = 'OTHER';
 
-export const findByCode = <Item extends { code: string }>(
-  items: readonly Item[] | undefined,
-  code: unknown,
-) => items?.find((item) => item.code === code);
+const findByCode = <Item extends { code: string }>(items: readonly Item[] | undefined, code: unknown) =>
+  items?.find((item) => item.code === code);
 
 /** The entry in one line: the diploma, the field, the school and the year. */
 export function educationSummary(

@@ -8,7 +8,7 @@ import { toDrcInternationalPhone } from '../../../core/text/phone_number';
 export const trimmedOrNull = (value: unknown): string | null => textOf(value).trim() || null;
 
 /** A list without its empty items; null when nothing is left. */
-export function cleanTextOrList(value: unknown): string | string[] | null {
+function cleanTextOrList(value: unknown): string | string[] | null {
   if (!Array.isArray(value)) return trimmedOrNull(value);
   const items = value.map((item) => textOf(item).trim()).filter(Boolean);
   return items.length > 0 ? items : null;

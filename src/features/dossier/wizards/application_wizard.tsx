@@ -1,12 +1,7 @@
 import { useState } from 'react';
 import { accountKindLabel } from '../../../core/account/account_kinds';
 import type { JsonMap } from '../../../core/backend/json_map';
-import {
-  type EnteredForm,
-  FormWizard,
-  type FormWizardProps,
-  type WizardStep,
-} from '../../../core/form/form_wizard';
+import { FormWizard, type FormWizardProps, type WizardStep } from '../../../core/form/form_wizard';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Wording } from '../../../core/text/wording';
 import { createPasswordStore, type PasswordStore } from '../../access/password/password_question';
@@ -14,8 +9,6 @@ import { photosIn } from '../documents/form_photos';
 
 /** With "signUp" the last step opens the account, with "complete" it sends the application of an open one. */
 export type WizardMode = 'signUp' | 'complete';
-
-export type EnteredApplication = EnteredForm;
 
 export interface ApplicationWizardProps
   extends Pick<FormWizardProps, 'initial' | 'around' | 'onKeep' | 'onBack'> {

@@ -22,7 +22,7 @@ interface FacilityTypePickerProps {
 }
 
 /** What kind of health facility the account of a hospital stands for. */
-export function FacilityTypePicker(props: FacilityTypePickerProps) {
+function FacilityTypePicker(props: FacilityTypePickerProps) {
   const { type, other, onChange, locked, required, showsMissing = false } = props;
   const pickLocalized = usePickLocalized();
   const text = useWording();

@@ -11,7 +11,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { joinNames } from '../../../core/text/names';
 import { functionTitles } from './shared_questions';
 
-export function managerFullName(form: JsonMap): string {
+function managerFullName(form: JsonMap): string {
   const { last_name, middle_name, first_name } = mapAt(form, ['manager']);
   return joinNames(textOf(last_name), textOf(middle_name), textOf(first_name));
 }

@@ -24,7 +24,7 @@ const states = vocabulary<FacilityDocumentState>({
   TO_RENEW: ['À renouveler', 'To renew', 'orange'],
 });
 
-export const facilityDocumentStateLabel = states.label;
+const facilityDocumentStateLabel = states.label;
 
 /** Whatever isn't known yet needs a look. */
 export const facilityDocumentTone = (state: string): Tone => (states.has(state) ? states.tone(state) : 'red');

@@ -9,7 +9,7 @@ import { exportKinds } from './export_kinds';
 type Nested = JsonMap | unknown[];
 const isNested = (value: unknown): value is Nested => Array.isArray(value) || isMap(value);
 
-export function exportValueText(value: unknown): string {
+function exportValueText(value: unknown): string {
   if (value == null) return '—';
   return isNested(value) ? '' : String(value);
 }
@@ -79,7 +79,7 @@ function contentOf(made: ExportRow, ofList: ListSection): PdfSection[] {
 export const reportSections = (made: ExportRow): PdfSection[] => contentOf(made, asTable);
 
 /** The document's content in two columns. */
-export const flattenExportPayload = (made: ExportRow): PdfSection[] => contentOf(made, asLines);
+const flattenExportPayload = (made: ExportRow): PdfSection[] => contentOf(made, asLines);
 
 export const exportSheet = (made: ExportRow): SheetRows =>
   flattenExportPayload(made).flatMap(({ title, rows }) => rows.map((row) => [title, ...row]));

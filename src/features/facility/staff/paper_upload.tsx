@@ -18,7 +18,7 @@ import { pickDocument } from '../../../core/ui/fields/document_source_sheet';
 import { reloadStaff } from './staff';
 import { explainStaffRefusal } from './staff_words';
 
-export const largestPaper = largestFile['staff-documents'];
+const largestPaper = largestFile['staff-documents'];
 
 /** Asks for a paper of the declaration, for one of those that it must carry or for any other. */
 export async function uploadStaffDocument(

@@ -55,7 +55,7 @@ export const staffFilters = vocabulary<StaffFilter>({
   REJECTED: ['Refusé', 'Rejected'],
 });
 
-export const staffStatuses = vocabulary<StaffStatus>(
+const staffStatuses = vocabulary<StaffStatus>(
   {
     DRAFT: ['Brouillon', 'Draft', 'blue'],
     INCOMPLETE: ['À compléter', 'To complete', 'orange'],
@@ -70,7 +70,7 @@ export const staffStatuses = vocabulary<StaffStatus>(
   ['Terminé / départ', 'Ended / left', 'blue'],
 );
 
-export const staffDocumentStates = vocabulary<StaffDocumentState>({
+const staffDocumentStates = vocabulary<StaffDocumentState>({
   MISSING: ['Manquant', 'Missing', 'red'],
   TO_VERIFY: ['À vérifier', 'To verify', 'orange'],
   ACCEPTED: ['Accepté', 'Accepted', 'teal'],
@@ -128,7 +128,7 @@ export const engagementStatuses = vocabulary<EngagementStatus>(
   ['non', 'no'],
 );
 
-export const missingStaffFields = vocabulary<MissingStaffField>({
+const missingStaffFields = vocabulary<MissingStaffField>({
   category_other: ['catégorie (préciser)', 'category (specify)'],
   specialty: ['spécialité', 'specialty'],
   supervisor_user_id: ['superviseur', 'supervisor'],

@@ -6,7 +6,7 @@ import { pregnancyOverviewProvider } from '../../../core/patient/pregnancies';
 import { rereadAlerts } from '../../workspace/tasks/clinical_alerts';
 
 /** Lets every page that shows a patient's pregnancies read them again. */
-export function reloadPregnancyOverview(patientId: string, holders: QueryClient): void {
+function reloadPregnancyOverview(patientId: string, holders: QueryClient): void {
   void holders.invalidateQueries({ queryKey: pregnancyOverviewProvider(patientId).queryKey });
 }
 

@@ -34,7 +34,7 @@ interface PregnancySummaryCardProps {
 const unknown = '—';
 
 /** "38 SA + 2 j": weeks since the last period are called by their French letters in both languages. */
-export const termText = (days: number): string => `${Math.trunc(days / 7)} SA + ${days % 7} j`;
+const termText = (days: number): string => `${Math.trunc(days / 7)} SA + ${days % 7} j`;
 
 /** One pregnancy: how it stands, what is dangerous or missing, and what can be written down now. */
 export function PregnancySummaryCard(props: PregnancySummaryCardProps) {

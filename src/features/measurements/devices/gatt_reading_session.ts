@@ -7,7 +7,7 @@ const mostReadings = 50;
 const collecting = 30_000;
 
 /** What one device has sent while it was listened to. */
-export class GattReadingSession {
+class GattReadingSession {
   readonly readings: ParsedDeviceReading[] = [];
   /** The newest value of what never stops sending. */
   latestContinuous: ParsedDeviceReading | null = null;

@@ -16,7 +16,7 @@ const monthLength = 30.4375;
 const yearLength = 365.25;
 
 /** "45 cm", "6 m", "5.1 a" */
-export function growthAxisLabel(x: number, isLength: boolean): string {
+function growthAxisLabel(x: number, isLength: boolean): string {
   if (isLength) return `${x.toFixed(0)} cm`;
   return x < 730 ? `${Math.round(x / monthLength)} m` : `${(x / yearLength).toFixed(1)} a`;
 }

@@ -34,7 +34,7 @@ function sectionOf(
 }
 
 /** How a child has grown, as a doctor elsewhere reads it; only indicators with measurements have a section. */
-export function growthReport(
+function growthReport(
   pickLocalized: PickLocalized,
   format: Format,
   name: string,

@@ -13,7 +13,7 @@ function latestAt(time: string, until: Date): Date {
 }
 
 /** When the last night began and ended: the one before, as long as she hasn't got up yet today. */
-export function lastNight(now: Date, bedtime: string, wakeUp: string): { bed: Date; wake: Date } {
+function lastNight(now: Date, bedtime: string, wakeUp: string): { bed: Date; wake: Date } {
   const wake = latestAt(wakeUp, now);
   // Who goes to bed at the hour at which she gets up has slept round the clock.
   return { wake, bed: latestAt(bedtime, new Date(wake.getTime() - 1)) };

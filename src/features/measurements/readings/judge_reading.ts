@@ -52,7 +52,7 @@ const evaluations = {
   AGAIN: 'ISOLATED_BREACH_REMEASURE',
 } as const satisfies Record<string, Evaluation>;
 
-export function evaluationOf(
+function evaluationOf(
   reading: JudgedReading,
   patient: JudgedPatient,
   others: readonly JudgedReading[] = [],

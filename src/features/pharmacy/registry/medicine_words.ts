@@ -49,7 +49,7 @@ export const rdcStatusLabel = rdcStatuses.label;
 export const rdcStatusTone = rdcStatuses.tone;
 export const productKindLabel = productKinds.label;
 export const productKindWording = productKinds.wording;
-export const routeLabel = routes.label;
+const routeLabel = routes.label;
 
 type Named = Pick<MedicineRow, 'brand_name' | 'dci'>;
 

@@ -42,7 +42,7 @@ export const doseStatuses = vocabulary<PlannedDoseStatus>({
   OVERDUE: ['En retard', 'Overdue', 'red'],
 });
 
-export const deferralKinds = vocabulary({ CONTRAINDICATION: ['Contre-indication', 'Contraindication'] }, [
+const deferralKinds = vocabulary({ CONTRAINDICATION: ['Contre-indication', 'Contraindication'] }, [
   'Report',
   'Deferral',
 ]);

@@ -17,7 +17,7 @@ export interface WardInpatient {
   iHaveAccess: boolean;
 }
 
-export function parseInpatient(row: JsonMap): WardInpatient {
+function parseInpatient(row: JsonMap): WardInpatient {
   const { requiredText, number, flag } = fieldsOf<InpatientRow>(row);
   const ageYears = number('age_years');
   return {

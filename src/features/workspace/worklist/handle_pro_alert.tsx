@@ -21,7 +21,7 @@ const explainReview = refusalSentences({
 });
 
 /** The value that raised an alert, beside what was agreed for the patient. */
-export function describeReading(pickLocalized: PickLocalized, detail: WorklistItem['detail']): string {
+function describeReading(pickLocalized: PickLocalized, detail: WorklistItem['detail']): string {
   const { value, unit, low_threshold: low, high_threshold: high } = detail;
   const text = (part: unknown) => String(part ?? '—');
   return pickLocalized(

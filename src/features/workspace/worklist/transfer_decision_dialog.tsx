@@ -40,7 +40,7 @@ const explainDecision = refusalSentences({
 export const promptTransferDecision = (item: WorklistItem): void =>
   void pushView(<TransferDecisionDialog item={item} />, 'dialog');
 
-export const decideTransfer = (
+const decideTransfer = (
   transferId: string,
   accept: boolean,
   department: string | null = null,
