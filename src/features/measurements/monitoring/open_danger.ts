@@ -152,11 +152,12 @@ interface OpenDanger {
 export function useOpenDanger(patientId: string): OpenDanger | null | undefined {
   const { isLoading, alerts = [], raised = [], rows, patients, isUpToDate } = useStanding(patientId);
   const isFeverTold = useToldFever(patientId, patients);
-  if (isLoading || isFeverTold === undefined) return undefined;
+  if (isLoading) return undefined;
   const grave = alerts.filter(({ severity }) => severity === 'URGENT');
   const isRaised = ({ type }: MeasurementRow) => raised.some((alert) => alert.type === type);
   const own = ownDangers(rows, patients);
   if (grave.length + own.length === 0) {
+    if (isFeverTold === undefined) return undefined;
     return isFeverTold
       ? { evaluation: 'FEVER_IN_TREATMENT', isTakenByStaff: false, isKnownHereAlone: false }
       : null;
