@@ -1,7 +1,7 @@
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import { startSandbox } from '../../sandbox/server';
 import { decide, signedInDevice } from '../../sandbox/test_client';
-import { trigger } from '../emergency/trigger';
+import { trigger } from '../emergency/call_for_help';
 import { press } from '../filling_in';
 import { test as base, enter, expect, open, unlock } from '../tuvela';
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { decide, newDevice } from '../../sandbox/test_client';
-import { trigger } from '../emergency/trigger';
+import { trigger } from '../emergency/call_for_help';
 import { field, press } from '../filling_in';
 import { enter, expect, open, signIn, test, unlock, untilWritten } from '../tuvela';
 

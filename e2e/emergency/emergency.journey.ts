@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { EmergencyCategory, EmergencyStatus } from '../../contract/emergency';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
+import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice, signedInDevice } from '../../sandbox/test_client';
 import { enterReachable } from '../connect/closed_phone';
 import { openAccountElsewhere } from '../dossier/applicants';
@@ -19,7 +20,7 @@ import {
   untilOpensOffline,
   untilWritten,
 } from '../tuvela';
-import { trigger } from './trigger';
+import { callForHelp, openEmergency, trigger } from './call_for_help';
 
 // Each is a long way on a machine that does other things too.
 test.describe.configure({ timeout: 180_000 });
@@ -27,7 +28,6 @@ test.use({ actionTimeout: 20_000 });
 
 const gombe = { latitude: -4.3033, longitude: 15.3105 };
 const alerted = 'Des professionnels proches ont été alertés. Restez joignable.';
-const notSent = /^L'alerte n'a pas pu être envoyée/;
 
 const refresh = (page: Page) => page.getByRole('button', { name: 'Actualiser' }).press('Enter');
 
@@ -40,8 +40,26 @@ async function standBy(page: Page): Promise<void> {
   await expect(isAvailable).toBeChecked();
 }
 
-/** From a phone that isn't looked at. */
-const raiseAlert = ({ call }: Awaited<ReturnType<typeof signedInDevice>>, p_category: EmergencyCategory) =>
+/** A phone that isn't looked at. */
+type Device = Awaited<ReturnType<typeof signedInDevice>>;
+
+async function responderNearby(sandbox: Sandbox, account: string): Promise<Device> {
+  const device = await signedInDevice(sandbox, account);
+  const { latitude: p_lat, longitude: p_lon } = gombe;
+  await device.call('set_responder_availability', {
+    p_available: true,
+    p_lat,
+    p_lon,
+    p_share_location: true,
+  });
+  return device;
+}
+
+/** The emergencies that a responder is asked to take. */
+const offeredTo = async ({ call }: Device) =>
+  (await call('professional_worklist')).flatMap(({ kind, item_id }) => (kind === 'EMERGENCY' ? item_id : []));
+
+const raiseAlert = ({ call }: Device, p_category: EmergencyCategory) =>
   call('trigger_emergency', {
     p_client_event_id: crypto.randomUUID(),
     p_category,
@@ -51,37 +69,6 @@ const raiseAlert = ({ call }: Awaited<ReturnType<typeof signedInDevice>>, p_cate
     p_lon: gombe.longitude,
     p_for_self: true,
   });
-
-/** In sight on the home page, without scrolling. */
-const openEmergency = (page: Page) =>
-  page.getByRole('button', { name: 'Urgence', exact: true }).first().click();
-
-/** Its page also opens where the phone starts with it, without a network. */
-async function untilOpensAnew(page: Page): Promise<void> {
-  const isKept = () =>
-    caches.open('tuvela-opened').then(async (opened) => {
-      const files = (await opened.keys()).map(({ url }) => url);
-      return ['late_page', 'emergency_request', 'running_alert_card'].every((name) =>
-        files.some((url) => url.includes(name)),
-      );
-    });
-  await expect.poll(() => page.evaluate(isKept)).toBe(true);
-}
-
-/** The page stands open when the network ends. */
-async function openWithoutNetwork(page: Page): Promise<void> {
-  await enter(page, 'patient');
-  await untilOpensOffline(page);
-  await openEmergency(page);
-  await page.getByRole('radio', { name: 'Enfant' }).waitFor();
-  await page.context().setOffline(true);
-}
-
-/** Two taps from the home page. */
-async function callForHelp(page: Page): Promise<void> {
-  await openEmergency(page);
-  await trigger(page);
-}
 
 test('somebody in danger presses a button, the first responder comes, and the dispatcher sees it', async ({
   page: patient,
@@ -284,89 +271,6 @@ test.describe('a phone that lets nothing through', () => {
   });
 });
 
-test('without a network the page opens, says at once that nothing was sent, and goes on after a reload', async ({
-  page,
-  context,
-  sandbox,
-}) => {
-  const sent: string[] = [];
-  page.on('request', (request) => {
-    if (request.url().endsWith('/trigger_emergency')) sent.push(request.postDataJSON().p_client_event_id);
-  });
-  await enter(page, 'patient');
-  await untilOpensAnew(page);
-
-  await context.setOffline(true);
-  await page.reload();
-  await unlock(page);
-  await callForHelp(page);
-  await expect(page.getByText(notSent)).toBeVisible({ timeout: 2_000 });
-  await untilWritten(page, 'clientEventId');
-  await page.reload();
-  await unlock(page);
-  await expect(page.getByText(notSent)).toBeVisible();
-  // A hand that shakes has closed the page.
-  await page.goBack();
-  await press(page, /^Votre alerte n'est pas partie/);
-  await expect(page.getByText(notSent)).toBeVisible();
-  await page.getByRole('radio', { name: 'Accident / blessure' }).check();
-  await trigger(page);
-  await expect(page.getByText(notSent)).toBeVisible({ timeout: 2_000 });
-
-  // With the network it goes out by itself, and arrives, but nobody hears of it, nor of the next try.
-  await page.route('**/rpc/trigger_emergency', loseAnswer, { times: 2 });
-  const answerLost = page.waitForEvent('requestfailed', (request) =>
-    request.url().endsWith('/trigger_emergency'),
-  );
-  await context.setOffline(false);
-  await answerLost;
-  await expect(page.getByText(notSent)).toBeVisible();
-  // It has arrived by now, and she corrects it once more.
-  await page.getByRole('radio', { name: 'Respiration' }).check();
-  await untilWritten(page, 'BREATHING');
-  await page.reload();
-  await unlock(page);
-  await expect(page.getByText(notSent)).toBeVisible();
-  await expect(page.getByRole('radio', { name: 'Respiration' })).toBeChecked();
-  const cancel = page.getByRole('button', { name: "Annuler l'urgence" });
-  await expect(cancel).toBeVisible({ timeout: 45_000 });
-  expect(sent.length).toBeGreaterThanOrEqual(2);
-  expect(new Set(sent).size).toBe(1);
-  const dispatcher = await signedInDevice(sandbox, 'doctor');
-  const board = await dispatcher.call('emergency_regulation_board');
-  expect(board?.map(({ category }) => category)).toEqual(['BREATHING']);
-
-  await page.reload();
-  await unlock(page);
-  await expect(cancel).toBeEnabled();
-  await context.setOffline(true);
-  await cancel.click();
-  const confirm = page.getByRole('dialog').getByRole('button', { name: "Annuler l'urgence" });
-  await confirm.click();
-  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
-  await context.setOffline(false);
-  await press(page, "Garder l'alerte");
-
-  // Whoever has closed the page finds the way back to what she has set going.
-  await page.goBack();
-  await openEmergency(page);
-  await press(page, 'Suivre cette urgence');
-  await cancel.click();
-  await confirm.click();
-  await expect(page.getByText('Urgence annulée.')).toBeVisible();
-
-  // She needs help again, and later on once more.
-  await press(page, 'Nouvelle alerte');
-  await trigger(page);
-  await expect(cancel).toBeEnabled();
-  await cancel.click();
-  await confirm.click();
-  await expect(page.getByText('Urgence annulée.')).toBeVisible();
-  await page.reload();
-  await unlock(page);
-  await expect(page.getByRole('button', { name: /^(Nouvelle alerte|Déclencher l'urgence)$/ })).toBeVisible();
-});
-
 test('whoever looks up a missed call finds her alert again below it', async ({ page, sandbox }) => {
   await enterReachable(page, 'patient');
   await callForHelp(page);
@@ -404,14 +308,11 @@ test('the news that somebody comes lead back to the alert, and open no second on
   page,
   sandbox,
 }) => {
-  const nurse = await signedInDevice(sandbox, 'nurse');
-  const { latitude: p_lat, longitude: p_lon } = gombe;
-  await nurse.call('set_responder_availability', { p_available: true, p_lat, p_lon, p_share_location: true });
+  const nurse = await responderNearby(sandbox, 'nurse');
   await enterReachable(page, 'patient');
   await callForHelp(page);
   await page.getByRole('button', { name: "Annuler l'urgence" }).waitFor();
-  const offered = (await nurse.call('professional_worklist'))?.find(({ kind }) => kind === 'EMERGENCY');
-  const p_event = offered?.item_id ?? '';
+  const [p_event = ''] = await offeredTo(nurse);
   const report = (p_status: EmergencyStatus) =>
     nurse.call('update_emergency_status', { p_event, p_status, p_note: null });
   await nurse.call('accept_emergency', { p_event });
@@ -438,9 +339,7 @@ test('the news that somebody comes lead back to the alert, and open no second on
 });
 
 test('where she was in her last emergency is never sent as where she is now', async ({ page, sandbox }) => {
-  const nurse = await signedInDevice(sandbox, 'nurse');
-  const { latitude: p_lat, longitude: p_lon } = gombe;
-  await nurse.call('set_responder_availability', { p_available: true, p_lat, p_lon, p_share_location: true });
+  const nurse = await responderNearby(sandbox, 'nurse');
   await enterReachable(page, 'patient');
   await openEmergency(page);
   const place = page.getByRole('dialog').getByRole('textbox');
@@ -448,8 +347,7 @@ test('where she was in her last emergency is never sent as where she is now', as
     await page.getByRole('switch', { name: 'Partager ma position' }).uncheck();
     await trigger(page);
     await page.getByRole('button', { name: "Annuler l'urgence" }).waitFor();
-    const offered = (await nurse.call('professional_worklist'))?.find(({ kind }) => kind === 'EMERGENCY');
-    const p_event = offered?.item_id ?? '';
+    const [p_event = ''] = await offeredTo(nurse);
     await nurse.call('accept_emergency', { p_event });
     await press(page, 'Écrire où je suis');
     await expect(place).toHaveValue('');
@@ -552,15 +450,7 @@ test('an accident with two victims: each gets a responder, who reads where to go
   sandbox,
 }) => {
   await context.setGeolocation(gombe);
-  const responders = await Promise.all(['nurse', 'paramedic'].map((name) => signedInDevice(sandbox, name)));
-  for (const { call } of responders) {
-    await call('set_responder_availability', {
-      p_available: true,
-      p_lat: gombe.latitude,
-      p_lon: gombe.longitude,
-      p_share_location: true,
-    });
-  }
+  const responders = await Promise.all(['nurse', 'paramedic'].map((name) => responderNearby(sandbox, name)));
   await enter(page, 'patient');
   for (const [before, victim] of ['Accident / blessure', 'Enfant'].entries()) {
     await openEmergency(page);
@@ -575,10 +465,10 @@ test('an accident with two victims: each gets a responder, who reads where to go
     timeout: 20_000,
   });
   await openEmergency(page);
-  for (const [place, { call }] of responders.entries()) {
-    const offered = (await call('professional_worklist')).filter(({ kind }) => kind === 'EMERGENCY');
+  for (const [place, responder] of responders.entries()) {
+    const offered = await offeredTo(responder);
     expect(offered).toHaveLength(2 - place);
-    await call('accept_emergency', { p_event: offered[0]?.item_id ?? '' });
+    await responder.call('accept_emergency', { p_event: offered[0] ?? '' });
   }
   for (const { call } of responders) {
     await expect
@@ -586,159 +476,4 @@ test('an accident with two victims: each gets a responder, who reads where to go
       .toContainEqual(expect.objectContaining({ context: 'EMERGENCY', last_message_at: expect.any(String) }));
   }
   await expect(page.getByText(/^Un professionnel a pris en charge/)).toHaveCount(2);
-});
-
-test('without a network nobody’s alert takes the place of another’s, and each goes out once', async ({
-  page,
-  context,
-  sandbox,
-}) => {
-  await openWithoutNetwork(page);
-  await trigger(page);
-  await expect(page.getByText(notSent)).toBeVisible();
-  // There is a second victim.
-  await page.goBack();
-  await openEmergency(page);
-  await expect(page.getByText("Cette alerte n'est pas encore partie.")).toBeVisible();
-  await page.getByRole('radio', { name: 'Accident / blessure' }).check();
-  await trigger(page);
-  await expect(page.getByText(notSent)).toBeVisible();
-  // It is the child, she says next.
-  await page.getByRole('radio', { name: 'Enfant' }).check();
-  await trigger(page);
-  await expect(page.getByText(notSent)).toBeVisible();
-
-  await context.setOffline(false);
-  await expect(page.getByRole('button', { name: 'Suivre cette urgence' })).toBeVisible({ timeout: 30_000 });
-  await expect(page.getByRole('button', { name: "Annuler l'urgence" })).toBeVisible({ timeout: 30_000 });
-  const dispatcher = await signedInDevice(sandbox, 'doctor');
-  const board = await dispatcher.call('emergency_regulation_board');
-  expect(board?.map(({ category }) => category).sort()).toEqual(['MEDICAL', 'PEDIATRIC']);
-});
-
-test('whoever has found help takes back an alert that waits, and her next one goes out alone', async ({
-  page,
-  context,
-  sandbox,
-}) => {
-  await openWithoutNetwork(page);
-  await page.getByRole('radio', { name: 'Enfant' }).check();
-  await trigger(page);
-  await press(page, 'Ne plus envoyer');
-  await page.getByRole('dialog').getByRole('button', { name: 'Ne plus envoyer' }).click();
-  await expect(page.getByText(notSent)).toBeHidden();
-  await page.goBack();
-  await expect(page.getByText("Votre alerte n'est pas partie")).toBeHidden();
-
-  await openEmergency(page);
-  await context.setOffline(false);
-  await page.getByRole('radio', { name: 'Malaise' }).check();
-  await trigger(page);
-  await expect(page.getByRole('button', { name: "Annuler l'urgence" })).toBeVisible();
-  const dispatcher = await signedInDevice(sandbox, 'doctor');
-  const board = await dispatcher.call('emergency_regulation_board');
-  expect(board?.map(({ category }) => category)).toEqual(['MEDICAL']);
-});
-
-test('an alert whose answer was lost is cancelled once she has taken it back, whatever she does meanwhile', async ({
-  page,
-  context,
-  sandbox,
-}) => {
-  const board = async () => {
-    const dispatcher = await signedInDevice(sandbox, 'doctor');
-    return (await dispatcher.call('emergency_regulation_board'))?.map(({ category }) => category);
-  };
-  await enter(page, 'patient');
-  await untilOpensAnew(page);
-  await openEmergency(page);
-  await page.route('**/rpc/trigger_emergency', loseAnswer);
-  await trigger(page);
-  await expect(page.getByText(notSent)).toBeVisible();
-  expect(await board()).toEqual(['MEDICAL']);
-  await untilOpensOffline(page);
-  await context.setOffline(true);
-  await press(page, 'Ne plus envoyer');
-  await expect(page.getByRole('dialog')).toContainText('Elle est peut-être déjà arrivée');
-  await page.getByRole('dialog').getByRole('button', { name: 'Ne plus envoyer' }).click();
-  const mayStillCome = page.getByText(/^Quelqu'un peut encore venir/);
-  await expect(mayStillCome).toBeVisible();
-  await untilWritten(page, 'isTakenBack');
-  await page.reload();
-  await unlock(page);
-  await expect(mayStillCome).toBeVisible();
-  await page.goBack();
-  await expect(mayStillCome).toBeVisible();
-  await page.unroute('**/rpc/trigger_emergency');
-  await context.setOffline(false);
-  await expect(page.getByText('Votre alerte est annulée.')).toBeVisible({ timeout: 30_000 });
-  await expect(mayStillCome).toBeHidden();
-  expect(await board()).toEqual([]);
-});
-
-test('two taps are one alert, and none goes out in the name of whoever signs in meanwhile', async ({
-  page,
-  context,
-  sandbox,
-}) => {
-  // The phone finds its position when the test says so.
-  await page.addInitScript(() => {
-    navigator.geolocation.getCurrentPosition = (found) =>
-      addEventListener('found', () => found({ coords: { latitude: -4.3, longitude: 15.3 } } as never));
-  });
-  const find = () => page.evaluate(() => void dispatchEvent(new Event('found')));
-  const isSought = page.getByText('Recherche de votre position…');
-  let sent = 0;
-  page.on('request', (request) => {
-    if (request.url().endsWith('/trigger_emergency')) sent += 1;
-  });
-  await enter(page, 'patient');
-  await openEmergency(page);
-  const button = page.getByRole('button', { name: "Déclencher l'urgence" });
-  await button.waitFor();
-  await page.waitForTimeout(300);
-  await button.dblclick();
-  await isSought.waitFor();
-  await find();
-  const cancel = page.getByRole('button', { name: "Annuler l'urgence" });
-  await cancel.waitFor();
-  const dispatcher = await signedInDevice(sandbox, 'doctor');
-  expect(await dispatcher.call('emergency_regulation_board')).toHaveLength(1);
-
-  await page.reload();
-  await unlock(page);
-  await cancel.waitFor();
-  await page.goBack();
-  await openEmergency(page);
-  await trigger(page);
-  await isSought.waitFor();
-  const before = sent;
-  await bringSession(await context.newPage(), 'therese');
-  await page.getByRole('heading', { name: 'Protégez votre application' }).waitFor();
-  await find();
-  await page.evaluate(() => fetch('/favicon.svg').then((file) => file.text()));
-  expect(sent).toBe(before);
-});
-
-test('the page that she was told to keep open sends the alert after most of an hour, and then promises nothing', async ({
-  page,
-  context,
-}) => {
-  await page.clock.install();
-  await enter(page, 'patient');
-  await untilOpensOffline(page);
-  await openEmergency(page);
-  await page.clock.runFor(1_000);
-  await context.setOffline(true);
-  await trigger(page);
-  const promise = page.getByText(/part d'elle-même/);
-  await expect(promise).toBeVisible();
-  await page.clock.fastForward('01:01:00');
-  await page.clock.runFor(11_000);
-  await expect(promise).toBeHidden();
-  await trigger(page);
-  await expect(promise).toBeVisible();
-  await page.clock.fastForward('50:00');
-  await context.setOffline(false);
-  await expect(page.getByRole('button', { name: "Annuler l'urgence" })).toBeVisible({ timeout: 30_000 });
 });

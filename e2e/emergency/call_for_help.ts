@@ -8,3 +8,13 @@ export async function trigger(page: Page): Promise<void> {
   await page.waitForTimeout(300);
   await button.click();
 }
+
+/** In sight on the home page, without scrolling. */
+export const openEmergency = (page: Page) =>
+  page.getByRole('button', { name: 'Urgence', exact: true }).first().click();
+
+/** Two taps from the home page. */
+export async function callForHelp(page: Page): Promise<void> {
+  await openEmergency(page);
+  await trigger(page);
+}
