@@ -40,9 +40,13 @@ function useChildrenInDanger(news: readonly ToldNotification[]) {
   const { standing, isLoading } = useStandingAlertsOf(children);
   // What came of a reading that was sent later has its own card.
   const { data: answered = [] } = useQuery(answeredProvider);
-  const isOver = (id: string) =>
-    standing[children.indexOf(id)]?.every(({ severity }) => severity !== 'URGENT') ||
-    answered.some(({ _patient }) => _patient === id);
+  const isOver = (row: ToldNotification) => {
+    const id = patientIn(row);
+    const alerts = standing[children.indexOf(id)];
+    // Where nobody can tell, she reads of it once.
+    const hasPassed = alerts ? alerts.every(({ severity }) => severity !== 'URGENT') : row.read;
+    return hasPassed || answered.some(({ _patient }) => _patient === id);
+  };
   return { isLoading, isOver };
 }
 
@@ -57,7 +61,7 @@ export function useToldDangers(patientId: string): PatientLines {
   const { data: news = [], isLoading } = useQuery(familyDangersProvider);
   const told = news.filter((row) => titles[row.titleKey] && isInFamily(row));
   const children = useChildrenInDanger(told);
-  const dangers = told.filter((row) => !isReading(row) || !children.isOver(patientIn(row)));
+  const dangers = told.filter((row) => !isReading(row) || !children.isOver(row));
   const alike = (row: ToldNotification) =>
     dangers.filter((other) => patientIn(other) === patientIn(row) && isReading(other) === isReading(row));
   const nameOf = useNamesOf(
