@@ -52,7 +52,7 @@ test('from the request to the result that saves: a critical value reaches the pa
   const value = field(bench, 'Valeur numérique');
   await value.fill('6,8,');
   await press(bench, 'Enregistrer');
-  await expect(dialog).toContainText('Nombre illisible');
+  await expect(dialog).toContainText('Écrivez un nombre');
   await value.fill('6,8');
   await fill(bench, { Unité: 'mmol/L', 'Réf. basse': '5,1', 'Réf. haute': '3,5', 'Critique haut': '6,2' });
   await press(bench, 'Enregistrer');

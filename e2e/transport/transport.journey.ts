@@ -117,7 +117,7 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
   await crew.getByLabel('TA sys (mmHg)').fill('12a');
   await crew.getByLabel(/^Température/).fill('37,5');
   await press(crew, 'Enregistrer');
-  await expect(crew.getByText('Nombre illisible')).toBeVisible();
+  await expect(crew.getByText(/^Écrivez un nombre/)).toBeVisible();
   await crew.getByLabel('TA sys (mmHg)').fill('120');
   await crew.getByLabel('Note').fill('Consciente');
   await context.setOffline(true);

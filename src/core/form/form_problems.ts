@@ -1,6 +1,6 @@
 import type { JsonMap } from '../backend/json_map';
 import { localNow } from '../state/server_clock';
-import { parseDecimalField, parseWholeField } from '../text/numbers';
+import { notANumber, parseDecimalField, parseWholeField } from '../text/numbers';
 import { toDrcInternationalPhone } from '../text/phone_number';
 import { frenchText, type Wording } from '../text/wording';
 import { dayProblem } from '../ui/fields/date_range';
@@ -18,8 +18,7 @@ export const unfinishedDay: Wording = [
 
 export function textProblem(question: TextQuestion, text: string, values: JsonMap): Wording | null {
   const { kind, check, invalid, isJudgedLater } = question;
-  if (kind === 'decimal' && parseDecimalField(text) == null)
-    return ['Nombre illisible', 'This is not a number'];
+  if (kind === 'decimal' && parseDecimalField(text) == null) return notANumber;
   if (kind === 'whole' && parseWholeField(text) == null)
     return ['Écrivez un nombre entier.', 'Write a whole number.'];
   if (kind !== 'phone') return check?.(text, values) ?? null;

@@ -1,4 +1,7 @@
 import type { Language } from './language';
+import type { Wording } from './wording';
+
+export const notANumber: Wording = ['Écrivez un nombre, comme 1,5.', 'Enter a number, such as 1.5.'];
 
 /** A number typed with a comma or a point; null when the field is blank or holds anything else. */
 export function parseDecimalField(text: string): number | null {

@@ -1,10 +1,10 @@
-import { formatQuantity, parseDecimalField } from './numbers';
+import { formatQuantity, notANumber, parseDecimalField } from './numbers';
 import type { Wording } from './wording';
 
 /** Why a quantity or a price that somebody has typed can't be taken as it is; null when it is clear. */
 export function unclearNumber(typed: string): Wording | null {
   const number = parseDecimalField(typed);
-  if (number == null) return ['Écrivez un nombre, comme 1,5.', 'Enter a number, such as 1.5.'];
+  if (number == null) return notANumber;
   // Many write two thousand five hundred as "2.500", which would be sold as two and a half.
   if (!/^[1-9]\d{0,2}[.,]\d{3}$/.test(typed.trim())) return null;
   const thousands = number * 1000;

@@ -5,7 +5,7 @@ import { useFormField, useFormResult } from '../../../core/form/form_field';
 import { textOf } from '../../../core/form/text_answer';
 import type { InputFormatter } from '../../../core/text/input_formatters';
 import { usePickLocalized } from '../../../core/text/language';
-import { parseDecimalField } from '../../../core/text/numbers';
+import { notANumber, parseDecimalField } from '../../../core/text/numbers';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { InfoNote } from '../../../core/ui/facts/info_note';
@@ -60,8 +60,6 @@ function NumberField({ name, label, text: textName }: NumberFieldProps) {
   );
 }
 
-const unreadable: Wording = ['Nombre illisible', 'This is not a number'];
-
 /** A question for a number; what stands there and is none keeps the form open. */
 export const numberQuestion = <Name extends string>(name: Name, label: Wording, text?: string) =>
   ({
@@ -70,7 +68,7 @@ export const numberQuestion = <Name extends string>(name: Name, label: Wording, 
     read: (value: unknown) => parseDecimalField(textOf(value)),
     problems: (values: JsonMap) => {
       const typed = textOf(values[name]).trim();
-      return typed !== '' && parseDecimalField(typed) == null ? { [name]: unreadable } : {};
+      return typed !== '' && parseDecimalField(typed) == null ? { [name]: notANumber } : {};
     },
     view: <NumberField name={name} label={label} text={text} />,
   }) as const;

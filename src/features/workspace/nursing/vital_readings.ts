@@ -23,7 +23,7 @@ import {
 } from '../../../core/offline/written_moment';
 import { otherUnitOf, pressure, vital } from '../../../core/patient/vital_questions';
 import { serverNow } from '../../../core/state/server_clock';
-import { parseDecimalField } from '../../../core/text/numbers';
+import { notANumber, parseDecimalField } from '../../../core/text/numbers';
 import { vocabulary } from '../../../core/text/vocabulary';
 import type { Wording } from '../../../core/text/wording';
 import { measurementRejectionText } from '../../measurements/readings/rejection_text';
@@ -88,7 +88,6 @@ export interface VitalReading {
   item: MeasurementItem & WrittenMoment;
 }
 
-const notANumber: Wording = ["Ce n'est pas un nombre.", 'This is not a number.'];
 const noSystolic: Wording = ['Il manque la tension systolique.', 'The systolic blood pressure is missing.'];
 
 const readTypedAt = (kept: unknown): DatedMoment[] => (isMap(kept) ? [{ ...kept, at: textOf(kept.at) }] : []);
