@@ -205,6 +205,7 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
   await ask.click();
   // Nobody heard the answer, and yet she learns that the doctor has been asked.
   await expect(page.getByText('Demande envoyée. En attente de la réponse du médecin…')).toBeVisible();
+  await expect(page.getByRole('alert')).toBeHidden();
   await page.reload();
   await unlock(page);
   await expect(page.getByText('Demande envoyée. En attente de la réponse du médecin…')).toBeVisible();

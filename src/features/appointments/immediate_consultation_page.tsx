@@ -103,9 +103,16 @@ function ImmediateConsultation({ patientId, childName, keptAs, kept }: Immediate
         label={pickLocalized('Urgence', 'Emergency')}
         onPress={() => push(childName ? '/emergency?child' : '/emergency')}
       />
-      {sendImmediateRequest.isError && <FailedRequest failure={sendImmediateRequest.error} />}
+      {/* Where only its answer was lost, the request goes on. */}
+      {!requestId && sendImmediateRequest.isError && <FailedRequest failure={sendImmediateRequest.error} />}
       {requestId ? (
-        <ImmediateRequestPanel id={requestId} onGivenUp={() => setRequestId(null)} />
+        <ImmediateRequestPanel
+          id={requestId}
+          onGivenUp={() => {
+            sendImmediateRequest.reset();
+            setRequestId(null);
+          }}
+        />
       ) : (
         <>
           <Form busy={sendImmediateRequest.isPending} onSubmit={() => {}}>

@@ -65,16 +65,14 @@ export function AppTopBar(props: AppTopBarProps) {
             {subtitle && <p className={styles.subtitle}>{subtitle}</p>}
           </div>
         )}
-        {actionCount > 0 && (
-          <div className={styles.actions} data-many={actionCount > 2 || undefined}>
-            {icons}
-            {action && <BarButton {...action} />}
-            {menu.length > 0 && <PageMenu entries={menu} />}
-          </div>
-        )}
-        {hasHome && (
-          <IconButton label={pickLocalized('Accueil', 'Home')} icon={<IcOutlineHome />} onPress={goHome} />
-        )}
+        <div className={styles.actions} data-many={actionCount > 2 || undefined}>
+          {icons}
+          {action && <BarButton {...action} />}
+          {menu.length > 0 && <PageMenu entries={menu} />}
+          {hasHome && (
+            <IconButton label={pickLocalized('Accueil', 'Home')} icon={<IcOutlineHome />} onPress={goHome} />
+          )}
+        </div>
       </div>
       {extra}
     </header>
