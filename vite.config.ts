@@ -138,7 +138,7 @@ const sharedFiles = [
   // Whoever only looks doesn't wait for what others fill in, and who fills in a form not for what registers somebody.
   {
     name: 'form',
-    test: /src.core.(form.(?!form_wizard|use_autosave|terms_q|confidential|photo_capture|about_now|typed_earlier|begun_form_row)|geo(?!.zone_lists)|text.(input_f|written_n)|platform.(photo|picture|document_f)|ui.(?!facts.qr|fields.scan|pages.document|dialogs.hand))/,
+    test: /src.core.(form.(?!form_wizard|use_autosave|terms_q|confidential|contact_q|photo_capture)|geo(?!.zone_lists)|text.(input_f|written_n)|platform.(photo|picture|document_f)|ui.(?!facts.qr|fields.scan|pages.document|dialogs.hand))/,
     minShareCount: 3,
   },
   // Whether a value is dangerous, wherever one is shown.

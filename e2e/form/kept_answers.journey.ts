@@ -73,18 +73,19 @@ test('two tabs take nothing from each other', async ({ page, context }) => {
   await expect(field(page, 'Adresse complète')).toHaveValue('7, avenue Kasa-Vubu');
 });
 
+async function declareDose(page: Page): Promise<void> {
+  await open(page, `/family/${seedId('patient Daniella')}`);
+  await page.getByRole('button', { name: 'Calendrier vaccinal' }).click();
+  await page.getByRole('button', { name: 'Déclarer (carnet de vaccination)' }).first().click();
+}
+
 test('a dialog about the same patient has her text again, until it is given up', async ({ page }) => {
   await enter(page, 'patient');
-  const declareDose = async () => {
-    await open(page, `/family/${seedId('patient Daniella')}`);
-    await page.getByRole('button', { name: 'Calendrier vaccinal' }).click();
-    await page.getByRole('button', { name: 'Déclarer (carnet de vaccination)' }).first().click();
-  };
-  await declareDose();
+  await declareDose(page);
   await field(page, 'Année').fill('20');
   await field(page, 'Centre de vaccination').fill('Maternité Elikya');
   await loseThePage(page, 'Maternité Elikya');
-  await declareDose();
+  await declareDose(page);
   // A date that was only begun is sent neither as it is nor as none.
   await expect(field(page, 'Année')).toHaveValue('20');
   await press(page, 'Enregistrer');
@@ -123,26 +124,57 @@ test('yesterday’s temperature is offered with its day, and never filed as meas
   await expect(page.getByRole('button', { name: /^Écrit : / })).toHaveCount(0);
 });
 
-const ofNow: [at: string, label: string, typed: string, anew: string][] = [
-  ['/measurements/temperature', 'Lecture du thermomètre', '39,4', ''],
-  ['/measurements/sleep', 'Coucher', '21:05', '22:30'],
+const oneDay = 86_400_000;
+const ofNow: [who: string, at: string, opens: string, label: string, typed: string, anew: string][] = [
+  ['patient', '/measurements/temperature', '', 'Lecture du thermomètre', '39,4', ''],
+  ['patient', '/measurements/sleep', '', 'Coucher', '21:05', '22:30'],
+  ['patient', '/photos', 'Nouvelle photo médicale', 'Description', 'Depuis hier', ''],
+  ['florence', '/tasks', 'Nouvelle tâche', 'Titre', 'Injecter la morphine', ''],
+  ['sarah', `/pro/patients/${seedId('patient PATIENT')}/prescribe`, '', 'Posologie', '1 gélule', ''],
 ];
-for (const [at, label, typed, anew] of ofNow) {
-  test(`what was typed at ${at} earlier is offered there, and doesn’t stand in the field`, async ({
-    page,
-  }) => {
-    await enter(page, 'patient');
+for (const [who, at, opens, label, typed, anew] of ofNow) {
+  test(`what was typed yesterday at ${at} is offered there, and never passes for new`, async ({ page }) => {
+    const answer = page.getByLabel(label);
+    const openForm = async () => {
+      if (opens) await press(page, opens);
+    };
+    await enter(page, who);
     await open(page, at);
-    await page.getByLabel(label).fill(typed);
+    await openForm();
+    await answer.fill(typed);
     await untilWritten(page, typed);
-    await page.clock.setSystemTime(Date.now() + 16 * 60_000);
+    const typedAt = Date.now();
+    await page.clock.setSystemTime(typedAt + oneDay);
     await page.reload();
     await unlock(page);
-    await expect(page.getByLabel(label)).toHaveValue(anew);
+    await openForm();
+    await expect(answer).toHaveValue(anew);
     await page.getByRole('button', { name: /^Écrit : / }).click();
-    await expect(page.getByLabel(label)).toHaveValue(typed);
+    await expect(answer).toHaveValue(typed);
+    if (!at.startsWith('/measurements')) return;
+    const request = page.waitForRequest(/record_(measurements|health_session)/);
+    await press(page, /^Enregistrer/);
+    const { p_items, p_session } = (await request).postDataJSON();
+    expect(Date.parse(p_items?.[0].measured_at ?? p_session.ended_at)).toBeLessThan(typedAt + 60_000);
   });
 }
+
+test('a dose that was written down before midnight keeps its day, and says when that was', async ({
+  page,
+}) => {
+  await enter(page, 'patient');
+  await declareDose(page);
+  const day = await field(page, 'Jour').inputValue();
+  await field(page, 'Centre de vaccination').fill('Maternité Elikya');
+  await untilWritten(page, 'Maternité Elikya');
+  await page.clock.setSystemTime(Date.now() + oneDay);
+  await page.reload();
+  await unlock(page);
+  await declareDose(page);
+  await expect(field(page, 'Centre de vaccination')).toHaveValue('Maternité Elikya');
+  await expect(page.getByText(/^Écrit.: .* Pas encore enregistré\.$/)).toBeVisible();
+  await expect(field(page, 'Jour')).toHaveValue(day);
+});
 
 test('after a lost answer the next colleague can be declared on the same phone', async ({ page }) => {
   await enter(page, 'hospital');

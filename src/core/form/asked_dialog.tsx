@@ -6,7 +6,9 @@ import { SavingFrame, type SavingFrameProps } from '../ui/dialogs/saving_frame';
 import { FormMapProvider } from './form_field';
 import type { Questions } from './form_item';
 import { FormItems } from './form_items';
-import { type Asking, type Opened, useKeptOf, useQuestions } from './use_questions';
+import { type KeptAnswers, WithKeptAnswers } from './kept_answers';
+import { type Asking, keptNameOf, useQuestions } from './use_questions';
+import { WrittenEarlier } from './written_earlier';
 
 export interface FormDialogProps<Table extends Questions>
   extends Asking<Table>,
@@ -16,17 +18,18 @@ export interface FormDialogProps<Table extends Questions>
 }
 
 /** What `FormDialog` shows once its file is there. */
-export function AskedDialog<Table extends Questions>(props: FormDialogProps<Table>) {
-  const opened = useKeptOf(props);
-  return opened && <Dialog key={JSON.stringify(opened.kept)} {...props} {...opened} />;
-}
+export const AskedDialog = <Table extends Questions>(props: FormDialogProps<Table>) => (
+  <WithKeptAnswers of={keptNameOf(props)} ofNow={props.ofNow}>
+    {(answers) => <Dialog {...props} {...answers} />}
+  </WithKeptAnswers>
+);
 
 function Dialog<Table extends Questions>({
   kept,
   goOnWith,
   children,
   ...props
-}: FormDialogProps<Table> & Opened) {
+}: FormDialogProps<Table> & KeptAnswers) {
   const { title, saveLabel, cancelLabel, danger, explain, questions, subject, stays } = props;
   const pickLocalized = usePickLocalized();
   const { form, forget, isReady, check, send } = useQuestions(props, kept);
@@ -59,7 +62,7 @@ function Dialog<Table extends Questions>({
       {subject && <p>{subject}</p>}
       {children}
       <FormMapProvider form={form}>
-        {props.ofNow && <props.ofNow.Earlier onChoose={goOnWith} />}
+        <WrittenEarlier onChoose={goOnWith} />
         <FormItems items={questions} />
       </FormMapProvider>
     </SavingFrame>

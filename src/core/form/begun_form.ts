@@ -1,7 +1,6 @@
 import { jsonMapOrEmpty } from '../backend/json_map';
-import { sameRound } from '../offline/written_moment';
-import { serverNow } from '../state/server_clock';
 import { observed } from './observation_note';
+import { typedEarlier } from './typed_earlier';
 import { readKept } from './unsaved_answers';
 
 /**
@@ -14,8 +13,7 @@ export async function findBegunForm<Form>(
 ): Promise<Form | undefined> {
   for (const form of waiting) {
     const { steps, begun } = await readKept(keptNameOf(form));
-    const age = serverNow().getTime() - Date.parse(String(jsonMapOrEmpty(begun).at));
-    if (!jsonMapOrEmpty(steps)[observed] && Math.abs(age) <= sameRound) return form;
+    if (begun && !jsonMapOrEmpty(steps)[observed] && !typedEarlier({ begun })) return form;
   }
   return undefined;
 }

@@ -21,7 +21,7 @@ function changedAt(values: JsonMap, [name, ...rest]: Place, changes: JsonMap): J
 }
 
 /** Lies beside the answers. Alone it is nothing that anybody has written, and nobody is asked about it. */
-const notes = ['begun', 'opened', 'typedAt'];
+export const notes = ['begun', 'today', 'opened', 'typedAt'];
 /** What was written earlier, and waits until somebody goes on with it or erases it. */
 const waits = 'earlier';
 

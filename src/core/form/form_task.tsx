@@ -8,9 +8,11 @@ import { type AnswersTo, readAnswers } from './answers';
 import { FormMapProvider } from './form_field';
 import type { Questions } from './form_item';
 import { FormItems } from './form_items';
+import { type KeptAnswers, WithKeptAnswers } from './kept_answers';
 import { LostPhoto } from './lost_photo';
 import { photosIn } from './taken_photos';
-import { type Asking, type Opened, useKeptOf, useQuestions } from './use_questions';
+import { type Asking, keptNameOf, useQuestions } from './use_questions';
+import { WrittenEarlier } from './written_earlier';
 
 interface FormTaskProps<Table extends Questions> extends Asking<Table> {
   submitLabel: string;
@@ -26,17 +28,18 @@ interface FormTaskProps<Table extends Questions> extends Asking<Table> {
 }
 
 /** Asks on a page what a table says, and closes the page once that has been saved. */
-export function FormTask<Table extends Questions>(props: FormTaskProps<Table>) {
-  const opened = useKeptOf(props);
-  return opened ? <Task key={JSON.stringify(opened.kept)} {...props} {...opened} /> : <Spinner />;
-}
+export const FormTask = <Table extends Questions>(props: FormTaskProps<Table>) => (
+  <WithKeptAnswers of={keptNameOf(props)} ofNow={props.ofNow} waiting={<Spinner />}>
+    {(answers) => <Task {...props} {...answers} />}
+  </WithKeptAnswers>
+);
 
 function Task<Table extends Questions>({
   kept,
   goOnWith,
   children,
   ...props
-}: FormTaskProps<Table> & Opened) {
+}: FormTaskProps<Table> & KeptAnswers) {
   const page = usePage();
   const { form, isReady, check, send } = useQuestions(props, kept);
   return (
@@ -54,7 +57,7 @@ function Task<Table extends Questions>({
     >
       <FormMapProvider form={form}>
         {children}
-        {props.ofNow && <props.ofNow.Earlier onChoose={goOnWith} />}
+        <WrittenEarlier onChoose={goOnWith} />
         <LostPhoto photosIn={(values) => photosIn(props.questions, values)} />
         <FormItems items={props.questions} />
       </FormMapProvider>

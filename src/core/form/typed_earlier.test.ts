@@ -53,3 +53,7 @@ test('a clock that an empty battery has set back makes nothing new', () => {
   vi.setSystemTime(new Date('2015-01-01T00:00:00'));
   expect(openForm(form.unsaved()).values().value).toBeUndefined();
 });
+
+test('what was kept before anybody noted when it was typed passes for nothing new either', () => {
+  expect(openForm({ value: '40.2' }).values()).toEqual({ unit: '°C', earlier: [{ value: '40.2' }] });
+});

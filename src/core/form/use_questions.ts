@@ -1,20 +1,20 @@
 import { type QueryKey, useQueryClient } from '@tanstack/react-query';
-import { type ComponentType, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { whatChanges } from '../account/holders';
 import { type Creation, createOnce, type OpenTries } from '../backend/create_once';
 import { type JsonMap, jsonMapOrEmpty } from '../backend/json_map';
 import { StepsDone } from '../backend/steps_done';
 import { toAppError } from '../errors/app_error';
 import { usePage } from '../navigation/page_context';
-import { type DatedMoment, datedNow } from '../offline/written_moment';
+import { type DatedMoment, typedNow } from '../offline/written_moment';
 import { type AnswersTo, readAnswers } from './answers';
 import type { Questions } from './form_item';
-import { createFormMap, type FormMap } from './form_map';
+import { createFormMap } from './form_map';
 import { checkForm } from './form_problems';
 import { isAnother } from './is_another';
 import { photosIn, useTakenPhotos } from './taken_photos';
-import { readKept, untilKept, useUnsavedAnswers } from './unsaved_answers';
-import { useReadOnce } from './use_read_once';
+import { noteTyping } from './typed_earlier';
+import { untilKept, useUnsavedAnswers } from './unsaved_answers';
 
 /** What is known of some answers; a required one may still be missing. */
 type Started<Table extends Questions> = { [Name in keyof AnswersTo<Table>]?: AnswersTo<Table>[Name] | null };
@@ -30,10 +30,12 @@ export interface Asking<Table extends Questions, Answer = unknown> {
   questions: Table;
   /** Whoever leaves finds it again, in place of giving it up: for what takes long to write. */
   stays?: boolean;
-  /** `aboutNow`, for a reading or a call for an ambulance: what was written earlier doesn't pass for that. */
-  ofNow?: OfNow;
+  /** For a reading or a call for an ambulance: it opens empty, and offers what was written earlier with its day. */
+  ofNow?: boolean;
   /** What stands there before anybody has answered. */
   start?: Started<Table>;
+  /** The same for the day on which she begins to write, such as its date: it stays, also after midnight. */
+  today?: Started<Table>;
   /** Others may save the same meanwhile: what stood there at first is kept with the answers, see `useJoinedChanges`. */
   isShared?: boolean;
   /** What she has just written elsewhere, such as in a search: it is hers, and isn't thrown away unasked. */
@@ -44,15 +46,6 @@ export interface Asking<Table extends Questions, Answer = unknown> {
   onIncomplete?: () => void;
   /** Gets answers without a fault. What it answers is what the dialog or page closes with. */
   save: (answers: AnswersTo<Table>, sending: Sending<Started<Table>>) => Promise<Answer>;
-}
-
-/** What only forms about now have; no other waits for it. */
-export interface OfNow {
-  /** Gets what was kept, and answers what the form opens with. */
-  begin: (kept: JsonMap) => JsonMap;
-  noteTyping: (form: FormMap) => () => void;
-  /** Stands above the questions, and offers what was written earlier. */
-  Earlier: ComponentType<{ onChoose: (kept: JsonMap) => void }>;
 }
 
 /** Another try goes on where the last one failed, also after a restart. */
@@ -76,42 +69,29 @@ export interface Sending<Start = unknown> {
   isOther: boolean;
 }
 
-const keptNameOf = ({ name, about }: Pick<Asking<Questions>, 'name' | 'about'>) =>
+/** The name under which its answers are kept. */
+export const keptNameOf = ({ name, about }: Pick<Asking<Questions>, 'name' | 'about'>) =>
   about ? `${name} ${about}` : name;
-
-export interface Opened {
-  kept: JsonMap;
-  /** Opens the form anew, with other answers. */
-  goOnWith: (kept: JsonMap) => void;
-}
-
-/** What was kept of the answers; undefined until that is known. With others the form is another one. */
-export function useKeptOf(asking: Pick<Asking<Questions>, 'name' | 'about' | 'ofNow'>) {
-  const read = useReadOnce(async () => {
-    const kept = await readKept(keptNameOf(asking));
-    return asking.ofNow?.begin(kept) ?? kept;
-  });
-  const [other, goOnWith] = useState<JsonMap>();
-  const kept = other ?? read;
-  return kept && { kept, goOnWith };
-}
 
 export function useQuestions<Table extends Questions>(asking: Asking<Table>, kept: JsonMap) {
   const { questions, subject, stays, ofNow, start, isShared, typed, isReady, onIncomplete, save } = asking;
   const holders = useQueryClient();
   const page = usePage();
-  const [form] = useState(() => createFormMap(start, { ...typed, ...kept }, secretsIn(questions), subject));
+  const [today] = useState(() => ({ ...asking.today, ...jsonMapOrEmpty(kept.today) }));
+  const [form] = useState(() =>
+    createFormMap({ ...start, ...today }, { ...typed, ...kept }, secretsIn(questions), subject),
+  );
   const forget = useUnsavedAnswers(form, keptNameOf(asking), { stays });
-  useEffect(() => ofNow?.noteTyping(form), [form, ofNow]);
+  useEffect(() => (ofNow ? noteTyping(form) : undefined), [form, ofNow]);
   const [opened] = useState(() => (isShared && start ? openedBefore(start, kept) : null));
   useEffect(
     () =>
       form.state.subscribe(({ values }, before) => {
         if (values === before.values) return;
-        if (stays && !values.begun) form.change({ begun: { ...datedNow() } });
+        if (!values.begun) form.change({ begun: typedNow(), today });
         if (opened && values.opened !== opened) form.change({ opened });
       }),
-    [form, stays, opened],
+    [form, today, opened],
   );
   useTakenPhotos(form, (values) => photosIn(questions, values), start);
   const remember = async (sent: JsonMap) => {
@@ -151,7 +131,7 @@ export function useQuestions<Table extends Questions>(asking: Asking<Table>, kep
       const answer = await save(readAnswers(questions, form.values()), {
         steps,
         createOnce: createHere,
-        begun: (form.values().begun ?? null) as DatedMoment | null,
+        begun: ((stays && form.values().begun) || null) as DatedMoment | null,
         typedAt: form.values().typedAt,
         opened,
         onProgress,

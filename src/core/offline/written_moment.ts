@@ -49,6 +49,14 @@ export const sameRound = 15 * 60_000;
 
 export const datedNow = (): DatedMoment => ({ at: serverNow().toISOString(), ...writtenNow() });
 
+/** A moment that is only kept on this phone. */
+export interface TypedMoment extends DatedMoment {
+  /** By the phone's own clock: before the first answer of the backend it alone tells how long ago that was. */
+  own?: number;
+}
+
+export const typedNow = (): TypedMoment => ({ ...datedNow(), own: Date.now() });
+
 /** When it was, as far as the clock of this phone tells; null where that can't be true. */
 function trueTime(moment: string, { _unproven: known }: WrittenMoment): number | null {
   const now = serverNow().getTime();

@@ -3,7 +3,6 @@ import IcRoundPhoneDisabled from '~icons/ic/round-phone-disabled';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { useIsReached } from '../../core/account/use_is_reached';
 import { callAppRpc } from '../../core/backend/backend';
-import { aboutNow } from '../../core/form/about_now';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
 import { serverNow } from '../../core/state/server_clock';
@@ -44,7 +43,7 @@ export function ImmediateConsultationDialog({ patientId, label }: CalledPatient)
     <FormDialog
       name="immediate consultation"
       about={patientId}
-      ofNow={aboutNow}
+      ofNow
       title={pickLocalized('Consultation immédiate', 'Immediate consultation')}
       subject={label}
       saveLabel={pickLocalized('Démarrer', 'Start')}

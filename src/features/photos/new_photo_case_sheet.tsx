@@ -74,6 +74,7 @@ export function NewPhotoCaseSheet({ patientId }: { patientId: string | null }) {
     <FormDialog
       name="new photo case"
       about={null}
+      ofNow
       title={pickLocalized('Nouvelle photo médicale', 'New medical photo')}
       subject={pickLocalized('Pour votre propre dossier médical', 'For your own medical record')}
       saveLabel={pickLocalized('Continuer', 'Continue')}

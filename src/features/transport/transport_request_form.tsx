@@ -7,7 +7,6 @@ import type {
 import { shortestNote } from '../../../contract/written_texts';
 import { callAppRpc } from '../../core/backend/backend';
 import type { JsonMap } from '../../core/backend/json_map';
-import { aboutNow } from '../../core/form/about_now';
 import { FormDialog } from '../../core/form/form_dialog';
 import { useFormField } from '../../core/form/form_field';
 import type { Questions } from '../../core/form/form_item';
@@ -129,7 +128,7 @@ export function TransportRequestForm({ patientId = null, patientLabel, emergency
     <FormDialog
       name="transport_request"
       about={emergencyId ?? patientId}
-      ofNow={aboutNow}
+      ofNow
       start={start}
       title={pickLocalized('Demande de transport sanitaire', 'Medical transport request')}
       saveLabel={pickLocalized('Envoyer la demande', 'Send request')}

@@ -3,7 +3,6 @@ import IcRoundEvent from '~icons/ic/round-event';
 import type { CoverageCheckResult } from '../../../../contract/coverage/checks';
 import type { InvoiceDetailRow } from '../../../../contract/coverage/invoices';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { aboutNow } from '../../../core/form/about_now';
 import type { Questions } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
 import { showMessageSnack } from '../../../core/navigation/snack';
@@ -68,7 +67,7 @@ export function NewInvoicePage({ organisationId, check, serviceDay, draft }: New
       <FormTask
         name="provider_invoice"
         about={draft?.id ?? `${organisationId} ${memberId}`}
-        ofNow={draft ? undefined : aboutNow}
+        ofNow={!draft}
         questions={questionsAbout(reference, draft !== undefined, { organisationId, insurer })}
         start={{
           currency: currency ?? '',

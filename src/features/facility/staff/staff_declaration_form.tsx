@@ -98,6 +98,7 @@ export function StaffDeclarationForm(props: StaffDeclarationFormProps) {
         stays
         questions={declarationQuestions}
         start={{ ...opened, facilityId }}
+        today={declaration ? undefined : { starts_on: opened.starts_on }}
         submitLabel={pickLocalized('Enregistrer', 'Save')}
         explain={explainingClashes(explainStaffRefusal)}
         save={async ({ facilityId: _, ...answers }, { createOnce }) => {

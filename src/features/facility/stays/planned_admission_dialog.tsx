@@ -70,9 +70,14 @@ function PlannedAdmissionDialog({ facilityId, departmentId }: PlannedAdmissionDi
       title={pickLocalized('Admission planifiée', 'Planned admission')}
       saveLabel={pickLocalized('Planifier', 'Plan')}
       questions={questions}
-      start={{ department_id: departmentId, day: nextDay }}
-      save={({ patient_label, department_id, day, admin_note }, { createOnce }) =>
-        createOnce(
+      start={{ department_id: departmentId }}
+      today={{ day: nextDay }}
+      save={async ({ patient_label, department_id, day, admin_note }, { steps, createOnce }) => {
+        // Another try, also after a restart, is about the same hour.
+        const planned_for = await steps.once('planned_for', day, () =>
+          plannedInstant(day === nextDay ? null : day, openedAt),
+        );
+        return createOnce(
           {
             list: plannedAdmissionsProvider(facilityId),
             rowsOf: (rows) => rows,
@@ -85,11 +90,11 @@ function PlannedAdmissionDialog({ facilityId, departmentId }: PlannedAdmissionDi
           {
             patient_label,
             department_id,
-            planned_for: plannedInstant(day === nextDay ? null : day, openedAt),
+            planned_for,
             admin_note,
           },
-        )
-      }
+        );
+      }}
     />
   );
 }

@@ -2,7 +2,6 @@ import { useQueryClient } from '@tanstack/react-query';
 import type { NewQualityControl, QualityControlRow } from '../../../../contract/laboratory';
 import { callAppRpc } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { aboutNow } from '../../../core/form/about_now';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { usePickLocalized } from '../../../core/text/language';
@@ -57,7 +56,7 @@ export function QualityControlDialog({ organisationId }: { organisationId: strin
     <FormDialog
       name="quality control"
       about={organisationId}
-      ofNow={aboutNow}
+      ofNow
       title={pickLocalized('Contrôle qualité', 'Quality control')}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={questions}

@@ -1,11 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useEffect, useState } from 'react';
 import IcOutlineSchedule from '~icons/ic/outline-schedule';
 import type { Delivery, PregnancySummary } from '../../../../contract/maternity/pregnancies';
 import { authorisedPatientsProvider } from '../../../core/account/authorised_patients';
 import { callAppRpc } from '../../../core/backend/backend';
 import { FormDialog } from '../../../core/form/form_dialog';
-import { useFormField, useFormMap } from '../../../core/form/form_field';
+import { useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { textOf } from '../../../core/form/text_answer';
 import { localTime, serverNow } from '../../../core/state/server_clock';
@@ -25,7 +24,7 @@ const questions = [
   {
     kind: 'own',
     name: 'delivered_at',
-    read: (value: unknown) => textOf(value) || serverNow().toISOString(),
+    read: textOf,
     view: <DeliveredAtField />,
   },
   {
@@ -66,22 +65,11 @@ const questions = [
   },
 ] as const satisfies Questions;
 
-/** When the child was born: unless somebody says otherwise, when she opened the form. */
 function DeliveredAtField() {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const form = useFormMap();
   const { value, change } = useFormField('delivered_at');
-  const [openedAt] = useState(() => serverNow().toISOString());
-  const deliveredAt = new Date(textOf(value) || openedAt);
-  // It stays from the first word on, or from the tap that saves: another try, also a later one, is about the same birth.
-  useEffect(
-    () =>
-      form.state.subscribe(({ values }) => {
-        if (!values.delivered_at) form.change({ delivered_at: openedAt });
-      }),
-    [form, openedAt],
-  );
+  const deliveredAt = new Date(textOf(value));
   const pick = async () => {
     const picked = await pickInstant(deliveredAt);
     if (picked) change(picked.toISOString());
@@ -139,6 +127,8 @@ export function DeliveryDialog({ patientId, label, pregnancy, ...kept }: FormOfP
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       subject={label}
       questions={questions}
+      // When the child was born, unless somebody says otherwise.
+      today={{ delivered_at: serverNow().toISOString() }}
       explain={explainPregnancy}
       save={async ({ newborns: born, ...answers }, sending) => {
         const delivery: Delivery = {

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { useActivePatientId } from '../../../core/account/active_patient';
-import type { JsonMap } from '../../../core/backend/json_map';
-import { WithKeptAnswers } from '../../../core/form/kept_answers';
+import { type KeptAnswers, WithKeptAnswers } from '../../../core/form/kept_answers';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
@@ -28,36 +27,35 @@ export function PhoneMeasurePage({ title, notice, children }: PhoneMeasurePagePr
 }
 
 /** Whom a page measures, and what had been measured and not saved when the page was lost. */
-export interface Measuring {
+export interface Measuring extends KeptAnswers {
   patientId: string;
-  kept: JsonMap;
-  /** The name under which that lies on this phone. */
-  keptAs: string;
 }
 
 interface KeptMeasurePageProps extends Omit<PhoneMeasurePageProps, 'children'> {
   /** Begins the name under which the page keeps what isn't saved yet. */
   name: string;
+  /** For what doesn't say itself when it was measured. */
+  ofNow?: boolean;
   children: (measuring: Measuring) => ReactNode;
 }
 
 /** The same where a measurement has a result that waits to be saved. */
-export const KeptMeasurePage = ({ name, children, ...page }: KeptMeasurePageProps) => (
+export const KeptMeasurePage = ({ name, ofNow, children, ...page }: KeptMeasurePageProps) => (
   <PhoneMeasurePage {...page}>
     {(patientId) => (
-      <OfPatient key={patientId} patientId={patientId} name={name}>
+      <OfPatient key={patientId} patientId={patientId} name={name} ofNow={ofNow}>
         {children}
       </OfPatient>
     )}
   </PhoneMeasurePage>
 );
 
-interface OfPatientProps extends Pick<KeptMeasurePageProps, 'name' | 'children'> {
+interface OfPatientProps extends Pick<KeptMeasurePageProps, 'name' | 'ofNow' | 'children'> {
   patientId: string;
 }
 
-const OfPatient = ({ patientId, name, children }: OfPatientProps) => (
-  <WithKeptAnswers of={`${name} ${patientId}`} waiting={<Spinner />}>
+const OfPatient = ({ patientId, name, ofNow, children }: OfPatientProps) => (
+  <WithKeptAnswers of={`${name} ${patientId}`} ofNow={ofNow} waiting={<Spinner />}>
     {(answers) => children({ patientId, ...answers })}
   </WithKeptAnswers>
 );

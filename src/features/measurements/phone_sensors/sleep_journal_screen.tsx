@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query';
-import { aboutNow } from '../../../core/form/about_now';
 import { readAnswers } from '../../../core/form/answers';
 import { useFormField, useFormResult } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
@@ -119,7 +118,7 @@ function SleepJournal({ patientId }: { patientId: string }) {
       <FormTask
         name="sleep_night"
         about={patientId}
-        ofNow={aboutNow}
+        ofNow
         questions={[...questions, { kind: 'own', view: <SavedNight isSaved={isSaved} outcome={outcome} /> }]}
         start={usualNight}
         isReady={(answers) => !isSaved(answers)}

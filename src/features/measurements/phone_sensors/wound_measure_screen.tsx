@@ -4,11 +4,13 @@ import IcRoundPhotoCamera from '~icons/ic/round-photo-camera';
 import IcRoundPhotoLibrary from '~icons/ic/round-photo-library';
 import IcRoundSave from '~icons/ic/round-save';
 import { useRepresentedPatient } from '../../../core/account/active_patient';
+import { FormMapProvider } from '../../../core/form/form_field';
 import { createFormMap } from '../../../core/form/form_map';
 import { useTakenPhotos } from '../../../core/form/taken_photos';
 import { textOf } from '../../../core/form/text_answer';
 import { noteTyping, typedEarlier } from '../../../core/form/typed_earlier';
 import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
+import { WrittenEarlier } from '../../../core/form/written_earlier';
 import { useWhileOpen } from '../../../core/navigation/page_context';
 import { push } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
@@ -73,6 +75,7 @@ export const WoundMeasureScreen = () => (
       'Size estimate from a photo taken straight on, with a ruler placed next to the wound. This is not a diagnosis.',
     ]}
     name="wound_measure"
+    ofNow
   >
     {(measuring) => <WoundMeasure {...measuring} />}
   </KeptMeasurePage>
@@ -106,7 +109,7 @@ function ShowToDoctor() {
   );
 }
 
-function WoundMeasure({ patientId, kept, keptAs }: Measuring) {
+function WoundMeasure({ patientId, kept, keptAs, goOnWith }: Measuring) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const [form] = useState(() => createFormMap({ reference: '10' }, kept));
@@ -147,6 +150,9 @@ function WoundMeasure({ patientId, kept, keptAs }: Measuring) {
   return (
     <>
       {isPhotoLost && <LostPhotoNote />}
+      <FormMapProvider form={form}>
+        <WrittenEarlier onChoose={goOnWith} />
+      </FormMapProvider>
       <div className={styles.top}>
         <OutlinedButton
           label={pickLocalized('Photographier', 'Take a photo')}

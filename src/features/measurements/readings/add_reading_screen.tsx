@@ -5,7 +5,6 @@ import type { MeasurementTypeCode } from '../../../../contract/measurements/meas
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
 import { keptFamilyProvider } from '../../../core/account/kept_family';
 import { failureSentence, Refusal } from '../../../core/errors/refusal';
-import { aboutNow } from '../../../core/form/about_now';
 import type { AnswersTo } from '../../../core/form/answers';
 import { FormTask } from '../../../core/form/form_task';
 import { typedEarlier } from '../../../core/form/typed_earlier';
@@ -87,7 +86,7 @@ export function AddReadingScreen({ type }: { type: string | null }) {
           key={round}
           name="reading"
           about={patientId && `${patientId} ${first}`}
-          ofNow={aboutNow}
+          ofNow
           questions={readingQuestions}
           start={start}
           submitLabel={pickLocalized('Enregistrer', 'Save')}

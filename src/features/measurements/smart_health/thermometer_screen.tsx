@@ -2,7 +2,6 @@ import { useState } from 'react';
 import IcRoundBluetooth from '~icons/ic/round-bluetooth';
 import { useActivePatientId } from '../../../core/account/active_patient';
 import { failureSentence, Refusal } from '../../../core/errors/refusal';
-import { aboutNow } from '../../../core/form/about_now';
 import type { AnswersTo } from '../../../core/form/answers';
 import type { Questions } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
@@ -114,7 +113,7 @@ export function ThermometerScreen() {
           key={round}
           name="thermometer"
           about={patientId}
-          ofNow={aboutNow}
+          ofNow
           questions={questions}
           start={start}
           // What was just saved isn't saved again.

@@ -3,7 +3,6 @@ import { useRef } from 'react';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { longestEffectNote } from '../../../../contract/oncology/record';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { aboutNow } from '../../../core/form/about_now';
 import { FormTask } from '../../../core/form/form_task';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { keptTreatmentProvider } from '../../../core/patient/treatments';
@@ -78,7 +77,7 @@ export function SideEffectReportPage({ patientId }: { patientId: string }) {
       <FormTask
         name="effects of a treatment"
         about={patientId}
-        ofNow={aboutNow}
+        ofNow
         submitLabel={pickLocalized('Envoyer', 'Send')}
         questions={[...effectQuestions(fields, isFeverGrave && <FeverNote />), noteQuestion]}
         isReady={(answers: JsonMap) =>

@@ -88,6 +88,7 @@ export function TreatmentSessionForm({ patientId, name, plan, session }: Treatme
         about={`${plan.id} ${session?.id ?? ''}`}
         submitLabel={pickLocalized('Enregistrer', 'Save')}
         questions={questionsAbout(session)}
+        today={session ? undefined : { scheduledAt: instantOf(undefined) }}
         start={{
           scheduledAt: instantOf(session?.scheduled_at),
           place: session?.place ?? '',

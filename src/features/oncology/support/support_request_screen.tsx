@@ -80,6 +80,7 @@ export function SupportRequestScreen({ organisation, patientId }: SupportRequest
       <FormTask
         name="support request"
         about={`${organisation.id} ${patientId}`}
+        ofNow
         submitLabel={pickLocalized('Envoyer la demande', 'Send the request')}
         questions={questionsFor(organisation)}
         start={{ phone: '+243' }}

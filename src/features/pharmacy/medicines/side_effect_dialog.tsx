@@ -4,7 +4,6 @@ import { shortestNote } from '../../../../contract/written_texts';
 import { useRepresentedPatient } from '../../../core/account/active_patient';
 import { useRepresentedName } from '../../../core/account/represented_names';
 import { userIdOrNull } from '../../../core/backend/stored_session';
-import { aboutNow } from '../../../core/form/about_now';
 import { given } from '../../../core/form/answers';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
@@ -109,7 +108,7 @@ export function SideEffectDialog({ patientId }: { patientId: string }) {
     <FormDialog
       name="side effect"
       about={patientId}
-      ofNow={aboutNow}
+      ofNow
       title={pickLocalized('Signaler un effet indésirable', 'Report a side effect')}
       subject={useRepresentedName()}
       saveLabel={pickLocalized('Envoyer', 'Submit')}

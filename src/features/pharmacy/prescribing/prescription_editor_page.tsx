@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundClose from '~icons/ic/round-close';
@@ -12,7 +12,9 @@ import { FormMapProvider, FormPart, useFormField, useFormResult } from '../../..
 import { createFormMap } from '../../../core/form/form_map';
 import { type KeptAnswers, WithKeptAnswers } from '../../../core/form/kept_answers';
 import { textOf } from '../../../core/form/text_answer';
+import { noteTyping } from '../../../core/form/typed_earlier';
 import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
+import { WrittenEarlier } from '../../../core/form/written_earlier';
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOpen, pageStack, pushView, returnTo } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
@@ -86,7 +88,7 @@ export function PrescriptionEditorPage({ patientId, requestId }: PrescriptionEdi
             <AllergiesToAsk patientId={patientId} />
             <KnownPregnancy patientId={patientId} />
             {requestId && <ReplacedMedicineNote requestId={requestId} />}
-            <WithKeptAnswers of={`prescription ${patientId}`}>
+            <WithKeptAnswers of={`prescription ${patientId}`} ofNow>
               {(answers) => (
                 <PrescriptionForm {...{ patientId, requestId, ...answers }} onSigning={setSigning} />
               )}
@@ -103,12 +105,14 @@ interface PrescriptionFormProps extends PrescriptionEditorPageProps, KeptAnswers
   onSigning: (isSigning: boolean) => void;
 }
 
-function PrescriptionForm({ patientId, requestId, kept, keptAs, onSigning }: PrescriptionFormProps) {
+function PrescriptionForm(props: PrescriptionFormProps) {
+  const { patientId, requestId, kept, keptAs, goOnWith, onSigning } = props;
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const [form] = useState(() => createFormMap(emptyPrescription(), kept));
   const markSaved = useUnsavedAnswers(form, keptAs);
+  useEffect(() => noteTyping(form), [form]);
   const [signed, setSigned] = useState<SignedNoteProps | null>(null);
   const holders = useQueryClient();
   /** Whoever finds a fault after signing writes the next one on another opening of this page. */
@@ -160,6 +164,7 @@ function PrescriptionForm({ patientId, requestId, kept, keptAs, onSigning }: Pre
           return sign().finally(() => onSigning(false));
         }}
       >
+        <WrittenEarlier onChoose={goOnWith} />
         <PrescriptionLines remove={(name) => removeLine(form, name)} />
         <div className={styles.further}>
           <OutlinedButton

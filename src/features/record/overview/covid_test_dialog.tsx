@@ -68,7 +68,7 @@ export function CovidTestDialog() {
       title={pickLocalized('Ajouter un test COVID', 'Add a COVID test')}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={questions}
-      start={{ testedOn: formatIsoDate(localNow()) }}
+      today={{ testedOn: formatIsoDate(localNow()) }}
       save={async ({ testedOn, result, type, hospitalized, facility }, { createOnce }) => {
         await createOnce(
           {

@@ -76,7 +76,7 @@ function DeferralSheet({ dose, patientId, name }: DeferralSheetProps) {
       subject={name}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={questions}
-      start={{ until: daysAfter(localNow(), 30) }}
+      today={{ until: daysAfter(localNow(), 30) }}
       save={async ({ kind, reason, until }, { createOnce }) => {
         await createOnce(
           { list: plan, rowsOf: ({ doses }) => doses, isSame, create: recordVaccinationDeferral },

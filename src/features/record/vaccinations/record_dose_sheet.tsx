@@ -76,7 +76,7 @@ function RecordDoseSheet({ dose, patientId, name, professionalMode }: RecordDose
       subject={name}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={questionsFrom(firstDay(born), !professionalMode)}
-      start={{ givenOn: formatIsoDate(localNow()) }}
+      today={{ givenOn: formatIsoDate(localNow()) }}
       explain={explain}
       save={async ({ givenOn, lot, center, givenBy }, { createOnce }) => {
         const sent: VaccinationParams = {

@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { addressOf, type FormMap, mapAt } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
-import { datedNow } from '../../../core/offline/written_moment';
+import { typedNow } from '../../../core/offline/written_moment';
 import { preferGlucoseUnit } from '../../../core/patient/preferred_unit';
 import { useLanguage } from '../../../core/text/language';
 import { formatQuantity } from '../../../core/text/numbers';
@@ -85,7 +85,7 @@ function VitalField({ notes, name, unit, beside, switchUnit }: VitalFieldProps) 
   const value = useStore(notes.state, ({ values }) => textOf(mapAt(values, vitalsPlace)[name]));
   const problem = useStore(notes.state, ({ problems }) => problems[addressOf(vitalsPlace, name)]);
   const write = (typed: JsonMap) => {
-    const times = Object.fromEntries(Object.keys(typed).map((each) => [each, { ...datedNow() }]));
+    const times = Object.fromEntries(Object.keys(typed).map((each) => [each, typedNow()]));
     const typedAt = { ...mapAt(notes.values(), [...vitalsPlace, 'typedAt']), ...times };
     changeNotes(notes, 'vitals', { ...beside, ...typed, typedAt });
   };

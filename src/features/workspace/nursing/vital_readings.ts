@@ -11,18 +11,13 @@ import type {
   MeasurementItem,
   MeasurementSubmitResult,
 } from '../../../../contract/measurements/readings';
-import { isMap, type JsonMap } from '../../../core/backend/json_map';
+import type { JsonMap } from '../../../core/backend/json_map';
 import type { TextQuestion } from '../../../core/form/form_item';
-import { mapAt, type Problems } from '../../../core/form/form_map';
+import type { Problems } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
-import {
-  type DatedMoment,
-  datedNow,
-  sameRound,
-  type WrittenMoment,
-} from '../../../core/offline/written_moment';
+import { typedEarlier } from '../../../core/form/typed_earlier';
+import { datedNow, type WrittenMoment } from '../../../core/offline/written_moment';
 import { otherUnitOf, pressure, vital } from '../../../core/patient/vital_questions';
-import { serverNow } from '../../../core/state/server_clock';
 import { notANumber, parseDecimalField } from '../../../core/text/numbers';
 import { vocabulary } from '../../../core/text/vocabulary';
 import type { Wording } from '../../../core/text/wording';
@@ -90,23 +85,11 @@ export interface VitalReading {
 
 const noSystolic: Wording = ['Il manque la tension systolique.', 'The systolic blood pressure is missing.'];
 
-const readTypedAt = (kept: unknown): DatedMoment[] => (isMap(kept) ? [{ ...kept, at: textOf(kept.at) }] : []);
-
-/** When the last of these fields was filled in, where that was before this round; otherwise null. */
-function typedEarlier(typed: JsonMap, fields: readonly VitalName[]): DatedMoment | null {
-  const typedAt = mapAt(typed, ['typedAt']);
-  const latest = fields
-    .flatMap((name) => readTypedAt(typedAt[name]))
-    .sort((one, other) => other.at.localeCompare(one.at))[0];
-  const isEarlier = latest && Date.parse(latest.at) < serverNow().getTime() - sameRound;
-  return isEarlier ? latest : null;
-}
-
 /** The earliest time from which something still waits to be saved. */
 export function waitingSince(typed: JsonMap): string | null {
   const times = vitalNames
     .filter((name) => typed[name])
-    .flatMap((name) => typedEarlier(typed, [name])?.at ?? []);
+    .flatMap((name) => typedEarlier(typed.typedAt, name)?.at ?? []);
   return times.sort()[0] ?? null;
 }
 
@@ -137,7 +120,7 @@ export function readVitals(
     Object.assign(problems, Object.fromEntries(impossible));
     if (impossible.length > 0) continue;
     const { type, unit } = vitalField(name);
-    const { at, ...written } = typedEarlier(typed, fields) ?? now;
+    const { at, _unproven } = typedEarlier(typed.typedAt, ...fields) ?? now;
     const item = {
       client_id: crypto.randomUUID(),
       type,
@@ -146,7 +129,7 @@ export function readVitals(
       unit: name === 'glucose' ? glucoseUnit : unit,
       measured_at: at,
       quality: 'GOOD' as const,
-      ...written,
+      ...(_unproven !== undefined && { _unproven }),
     };
     readings.push({ fields, item });
   }

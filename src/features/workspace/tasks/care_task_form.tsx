@@ -95,6 +95,7 @@ export function CareTaskForm({ patient, proposal }: CareTaskFormProps) {
     <FormDialog
       name="task"
       about={[patient?.patientId ?? 'without a patient', proposal?.title].filter(Boolean).join(' ')}
+      ofNow
       start={proposal}
       title={pickLocalized('Nouvelle tâche', 'New task')}
       saveLabel={pickLocalized('Créer la tâche', 'Create task')}

@@ -1,5 +1,4 @@
 import { refusalSentences } from '../../../core/errors/refusal';
-import { aboutNow } from '../../../core/form/about_now';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { pushView } from '../../../core/navigation/page_stack';
@@ -29,7 +28,7 @@ function CapacityDialog({ departmentId }: { departmentId: string }) {
     <FormDialog
       name="capacity"
       about={departmentId}
-      ofNow={aboutNow}
+      ofNow
       title={pickLocalized('Déclarer la capacité', 'Report capacity')}
       saveLabel={pickLocalized('Envoyer', 'Submit')}
       questions={questions}
