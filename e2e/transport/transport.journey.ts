@@ -285,6 +285,7 @@ test('whoever runs an ambulance service without an account of its own confirms w
   const request = { p_org: service?.org_id ?? '', p_service: null, p_function: 'Ambulancier' };
   await paramedic.call('declare_affiliation', request);
   await enter(page, 'alain');
+  await expect(page.getByRole('button', { name: /Personnel à confirmer/ })).toBeVisible();
   await open(page, '/notifications');
   await press(page, /^Un professionnel dit travailler chez vous/);
   await press(page, 'Accepter');

@@ -143,6 +143,9 @@ const ofLaboratory: Sources = (holders, organisationId) => {
   ];
 };
 
+const transportsOf = (organisationId: string) =>
+  `/transport?view=${encodeURIComponent(organisationId)}` as const;
+
 const ofAmbulances: Sources = (holders, organisationId) => [
   {
     told: ['notifTransportRequested'],
@@ -155,26 +158,29 @@ const ofAmbulances: Sources = (holders, organisationId) => [
           count: asked.length,
           first: asked[0]?.pickup_address ?? null,
           isUrgent: asked.some(({ priority }) => priority !== 'SCHEDULED'),
-          opens: `/transport?view=${encodeURIComponent(organisationId)}`,
+          opens: transportsOf(organisationId),
         },
       ];
     },
   },
 ];
 
-const ofAmbulanceService: Sources = (holders, organisationId) => [
-  ...ofAmbulances(holders, organisationId),
-  {
-    told: ['notifAffiliationRequest'],
-    read: async () => [await staffToConfirm(holders, organisationId, '/application')],
-  },
-];
+const withTheirStaff =
+  (whereStaffStands: (organisationId: string) => PageLocation): Sources =>
+  (holders, organisationId) => [
+    ...ofAmbulances(holders, organisationId),
+    {
+      told: ['notifAffiliationRequest'],
+      // Refused to whoever only drives for them.
+      read: async () => [await staffToConfirm(holders, organisationId, whereStaffStands(organisationId))],
+    },
+  ];
 
 const ofStaff = new Map<string, Sources>([
   ['PHARMACY', atCounter],
   ['LABORATORY', atBench],
   ['IMAGING_CENTER', atBench],
-  ['AMBULANCE_SERVICE', ofAmbulances],
+  ['AMBULANCE_SERVICE', withTheirStaff(transportsOf)],
 ]);
 
 /** What waits in an organisation for somebody who serves there with an account of her own. */
@@ -187,7 +193,7 @@ const ofKinds = new Map<string, Sources>([
   ['HOSPITAL', ofFacility],
   ['PHARMACY', ofPharmacy],
   ['LABORATORY', ofLaboratory],
-  ['AMBULANCE', ofAmbulanceService],
+  ['AMBULANCE', withTheirStaff(() => '/application')],
 ]);
 
 /** What waits for whoever runs an organisation that gives care. */

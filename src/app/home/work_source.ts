@@ -1,6 +1,7 @@
 import type { FetchQueryOptions, QueryClient, QueryKey } from '@tanstack/react-query';
 import type { NotificationTitleKey } from '../../../contract/connect/notification_title_key';
 import type { PageLocation } from '../../core/navigation/paths';
+import { isNetworkFailure } from '../../core/offline/kept_copy';
 import type { Wording } from '../../core/text/wording';
 import { hasRestedSince } from './latest_arrival';
 
@@ -45,14 +46,17 @@ export interface Pauses<Data> {
 
 /**
  * Reads what can wait, for who counts it again and again. Whoever comes to the page, a push message and a change of her
- * own have it read at once.
+ * own have it read at once. What was refused isn't asked for more often.
  */
 export async function readSeldom<Data, Key extends QueryKey>(
   holders: QueryClient,
   query: FetchQueryOptions<Data, Error, Data, Key>,
   { always = () => 0, atRest = () => longestRest }: Pauses<Data> = {},
 ): Promise<Data> {
-  const { data, dataUpdatedAt = 0, isInvalidated } = holders.getQueryState<Data>(query.queryKey) ?? {};
+  const known = holders.getQueryState<Data>(query.queryKey);
+  const { data, dataUpdatedAt = 0, isInvalidated, error, errorUpdatedAt = 0 } = known ?? {};
+  const isRefused = error && !isNetworkFailure(error) && hasRestedSince(errorUpdatedAt);
+  if (isRefused && Date.now() - errorUpdatedAt < longestRest) throw error;
   if (data !== undefined && !isInvalidated) {
     const pause = Math.max(always(data), hasRestedSince(dataUpdatedAt) ? atRest(data) : 0);
     if (Date.now() - dataUpdatedAt < pause) return data;
