@@ -317,7 +317,7 @@ test('whoever has written isn’t told that a locked phone has read it', async (
   expect(await state()).not.toBe('READ');
   await unlock(locked);
   await expect(bubble(locked, 'Lit 9 ?')).toBeVisible();
-  expect(await state()).toBe('READ');
+  await expect.poll(state).toBe('READ');
 
   // Nor one that has left the conversation while its own message was on its way.
   await locked.route('**/rpc/send_message', async (route) => {

@@ -47,6 +47,7 @@ test('a nurse is declared, handed her papers in, approved, and finds her ward un
   await expect(refusal).toContainText("Pièce d'identité, Diplôme, Inscription à l'ordre professionnel");
   await press(manager, "Compléter d'abord");
   const missing = manager.getByText(/^Manquant/);
+  await missing.first().waitFor();
   const expected = await missing.count();
   for (let papers = 1; papers <= 3; papers++) {
     await handIn(manager);

@@ -20,16 +20,18 @@ export function ActionButtons({ patient, canPrescribe, isUnverified }: ActionBut
       {patientActions
         .filter(({ forPrescribers }) => canPrescribe || !forPrescribers)
         .filter(({ forUnverified }) => isUnverified || !forUnverified)
-        .map(({ icon, label, isMain, open, Button }) => {
-          if (Button)
-            return <Button key={text(label)} icon={icon} label={text(label)} patientId={patient.patientId} />;
-          const button = { icon, label: text(label), onPress: () => open?.(patient) };
+        .map((action) => {
+          const { icon, isMain } = action;
+          const label = text(action.label);
+          if ('Button' in action)
+            return <action.Button key={label} icon={icon} label={label} patientId={patient.patientId} />;
+          const onPress = () => action.open(patient);
           return isMain ? (
-            <span key={text(label)} className={styles.filled}>
-              <PrimaryButton {...button} />
+            <span key={label} className={styles.filled}>
+              <PrimaryButton {...{ icon, label, onPress }} />
             </span>
           ) : (
-            <OutlinedButton key={text(label)} {...button} />
+            <OutlinedButton key={label} {...{ icon, label, onPress }} />
           );
         })}
     </div>

@@ -27,7 +27,7 @@ export interface OpenedPatient {
   label: string;
 }
 
-export interface PatientAction {
+export type PatientAction = {
   icon: ReactNode;
   label: Wording;
   /** Whoever may not prescribe doesn't see it. */
@@ -35,10 +35,11 @@ export interface PatientAction {
   /** Who has an account of her own notes it herself. */
   forUnverified?: boolean;
   isMain?: boolean;
-  open?: (patient: OpenedPatient) => void;
-  /** In place of an outlined one that opens something. */
-  Button?: ComponentType<Pick<ButtonProps, 'label' | 'icon'> & { patientId: string }>;
-}
+} & (
+  | { open: (patient: OpenedPatient) => void }
+  /** For what is done with one press, and opens nothing. */
+  | { Button: ComponentType<Pick<ButtonProps, 'label' | 'icon'> & { patientId: string }> }
+);
 
 const specialistReferral = lazyPage(
   async () => (await import('../care_team/specialist_referral_form')).SpecialistReferralForm,

@@ -1,6 +1,6 @@
 import { localNow } from '../../../core/state/server_clock';
 import { useNow } from '../../../core/state/use_now';
-import { dayFrom } from '../../../core/text/dates';
+import { dayFrom, formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import styles from './checks_dialog.module.css';
@@ -8,12 +8,7 @@ import styles from './checks_dialog.module.css';
 /** When somebody takes a medicine first who begins now. The hour that has just struck is that of the next day. */
 export function firstDose(hours: readonly string[], now: Date): Date | null {
   const days = [now, dayFrom(now, 1)];
-  const doses = days.flatMap((day) =>
-    hours.map((hour) => {
-      const [hours = 0, minutes = 0] = hour.split(':').map(Number);
-      return new Date(day.getFullYear(), day.getMonth(), day.getDate(), hours, minutes);
-    }),
-  );
+  const doses = days.flatMap((day) => hours.map((hour) => new Date(`${formatIsoDate(day)}T${hour}`)));
   return doses.filter((dose) => dose > now).sort((one, other) => Number(one) - Number(other))[0] ?? null;
 }
 

@@ -2,7 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useOnboardingState } from '../../../core/account/onboarding';
 import { useRepresentedNames } from '../../../core/account/represented_names';
-import { isNetworkFailure } from '../../../core/offline/kept_copy';
+import { shownSince } from '../../../core/offline/shown_since';
 import { UnreadAllergies } from '../../../core/patient/unread_allergies';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
@@ -23,11 +23,11 @@ export function MyPrescriptionsPage() {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const prescriptions = useQuery(myPrescriptionsProvider);
-  const { data, error, dataUpdatedAt, isFetching, refetch } = prescriptions;
-  // What was read while the page was open before is a copy too, once nothing answers any more.
+  const { data, isFetching, refetch } = prescriptions;
+  const copiedAt = shownSince(prescriptions);
   const shown =
-    data && error && isNetworkFailure(error)
-      ? { ...prescriptions, error: null, data: { ...data, offlineSavedAt: new Date(dataUpdatedAt) } }
+    data && copiedAt
+      ? { ...prescriptions, error: null, data: { ...data, offlineSavedAt: copiedAt } }
       : prescriptions;
   return (
     <SimplePage

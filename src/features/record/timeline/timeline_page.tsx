@@ -1,7 +1,7 @@
 import { useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
 import { useActivePatientId } from '../../../core/account/active_patient';
 import { useWhileOpen } from '../../../core/navigation/page_context';
-import { isNetworkFailure } from '../../../core/offline/kept_copy';
+import { shownSince } from '../../../core/offline/shown_since';
 import { keepNewestPage } from '../../../core/state/newest_page';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
@@ -32,9 +32,8 @@ function Timeline({ patientId }: { patientId: string }) {
   const holders = useQueryClient();
   useWhileOpen(() => () => keepNewestPage(holders, provider.queryKey));
   const { data, error, isFetching, isFetchingNextPage, isFetchNextPageError, refetch } = timeline;
-  // What was read while the page was open before is a copy too, once nothing answers any more.
-  const isCopy = data && error && !isFetchNextPageError && isNetworkFailure(error);
-  const savedAt = data?.pages[0]?.savedAt ?? (isCopy ? new Date(timeline.dataUpdatedAt) : null);
+  const copiedAt = isFetchNextPageError ? null : shownSince(timeline);
+  const savedAt = data?.pages[0]?.savedAt ?? copiedAt;
   return (
     <>
       <OfflineCopyBanner savedAt={savedAt} busy={isFetching} onRetry={refetch} />
@@ -42,7 +41,7 @@ function Timeline({ patientId }: { patientId: string }) {
         of={{
           data: data?.pages.flatMap((page) => page.data.rows),
           // What concerns only the older ones stands at the end of the list.
-          error: isFetchNextPageError || isCopy ? null : error,
+          error: isFetchNextPageError || copiedAt ? null : error,
           isFetching: isFetching && !isFetchingNextPage,
           refetch,
         }}
