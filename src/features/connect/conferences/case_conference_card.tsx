@@ -17,7 +17,6 @@ import { usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
 import { labelled, useWording } from '../../../core/text/wording';
-import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { countBadgeText } from '../../../core/ui/facts/count_badge';
@@ -143,7 +142,7 @@ function Actions({ conference }: { conference: CaseConferenceRow }) {
 
   return (
     <>
-      <div className={buttons.pair}>
+      <div className={styles.main}>
         <TonalButton
           label={pickLocalized('Discussion', 'Discussion')}
           icon={<IcOutlineChat />}
