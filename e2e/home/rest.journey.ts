@@ -1,6 +1,7 @@
 import { seedDoctorId } from '../../sandbox/care_team/seeds';
 import { signedInDevice } from '../../sandbox/test_client';
-import { coverPage, enter, expect, test } from '../tuvela';
+import { enterReachable } from '../connect/closed_phone';
+import { coverPage, expect, test } from '../tuvela';
 
 test('a doctor whose home page only lies there learns at once who asks to be followed', async ({
   page,
@@ -13,7 +14,7 @@ test('a doctor whose home page only lies there learns at once who asks to be fol
       p_message: 'Douleur à la poitrine',
     });
   const firstLook = page.waitForResponse('**/rpc/incoming_follow_requests');
-  await enter(page, 'sarah');
+  await enterReachable(page, 'sarah');
   await firstLook;
   const waiting = (count: number) =>
     page.getByRole('button', { name: new RegExp(`^${count}.*Demandes de suivi`) });

@@ -10,8 +10,17 @@ const headings = 'h1, h2, h3, [role="heading"]';
 export function usePassedFocus(button: RefObject<HTMLElement | null>): void {
   useLayoutEffect(() => {
     const pressed = button.current;
+    if (!pressed) return;
+    /** The dialog that it has opened, which gives the focus back when it closes. */
+    let opened: HTMLDialogElement | null = null;
+    const noteDialog = ({ relatedTarget: next }: FocusEvent) => {
+      const dialog = next instanceof Element ? next.closest('dialog') : null;
+      opened = dialog?.contains(pressed) ? null : dialog;
+    };
+    pressed.addEventListener('blur', noteDialog);
     return () => {
-      if (!pressed || document.activeElement !== pressed) return;
+      const isCovered = opened?.open;
+      if (!isCovered && document.activeElement !== pressed) return;
       const page = pressed.closest('main, dialog');
       const all = [...(page?.querySelectorAll<HTMLElement>(headings) ?? [])];
       const isAfter = (heading: Element) =>
@@ -19,8 +28,7 @@ export function usePassedFocus(button: RefObject<HTMLElement | null>): void {
       const before = all.filter((heading) => !isAfter(heading)).reverse();
       const after = all.filter(isAfter);
       const isThere = (heading: Element) => heading.isConnected && heading.checkVisibility();
-      // Until then the page has its new content, and perhaps a dialog that has taken the focus.
-      setTimeout(() => {
+      const passOn = () => {
         if (document.activeElement !== document.body) return;
         const now = [...(page?.querySelectorAll<HTMLElement>(headings) ?? [])].filter(isThere);
         const [last, following] = [before.find(isThere), after.find(isThere)];
@@ -33,7 +41,10 @@ export function usePassedFocus(button: RefObject<HTMLElement | null>): void {
         if (!next) return;
         next.tabIndex = -1;
         next.focus();
-      });
+      };
+      if (isCovered) opened?.addEventListener('close', passOn, { once: true });
+      // Until then the page has its new content, and perhaps a dialog that has taken the focus.
+      else setTimeout(passOn);
     };
   }, [button]);
 }
