@@ -197,8 +197,8 @@ test('the next patient gets an ambulance of her own, though nobody heard of the 
   await page.clock.setSystemTime(Date.now() + 16 * 60_000);
   await page.reload();
   await unlock(page);
-  await ask('Fracture');
-  for (const reason of [/Malaise/, /Fracture/])
+  await ask('Brûlure');
+  for (const reason of [/Malaise/, /Brûlure/])
     await expect(page.getByRole('button', { name: reason })).toHaveCount(1);
 });
 
