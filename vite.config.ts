@@ -175,7 +175,8 @@ export default defineConfig(({ mode }) => ({
     chunkImportMap: true,
     modulePreload: { polyfill: false },
     rolldownOptions: {
-      checks: { bundlerTimings: false },
+      // What one page needs at once and another seldom lies with the first.
+      checks: { bundlerTimings: false, ineffectiveDynamicImport: false },
       // A limit that several pages share is no file of its own.
       optimization: { inlineConst: { mode: 'all' } },
       output: {
