@@ -128,8 +128,8 @@ test('whoever loses the network right after her request hears of the answer all 
   await press(page, 'Envoyer pour vérification');
   await expect(page.getByText(/^Demande envoyée/)).toBeVisible();
   await open(page, '/');
-  await page.unroute(list);
   await decide(sandbox, 'verify_guardian', 'Esther');
+  await page.unroute(list);
   await open(page, '/profile');
   await open(page, '/');
   await expect(page.getByRole('button', { name: /^Inscription acceptée : Ilunga/ })).toBeVisible();
