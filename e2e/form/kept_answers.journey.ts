@@ -176,6 +176,25 @@ test('a dose that was written down before midnight keeps its day, and says when 
   await expect(field(page, 'Jour')).toHaveValue(day);
 });
 
+test('after a lost answer the next plan can be published on the same phone', async ({ page }) => {
+  await enter(page, 'insurance');
+  const publish = async (name: string) => {
+    await open(page, '/insurer');
+    await press(page, 'Nouvelle offre');
+    await fill(page, { "Nom de l'offre": name, 'Prime (USD)': '19,99' });
+    await page.getByRole('checkbox', { name: 'Laboratoire' }).check();
+    await press(page, "Publier l'offre");
+  };
+  await page.route('**/rpc/publish_insurance_offer', loseAnswer, { times: 1 });
+  await publish('Formule marché');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await loseThePage(page);
+  await publish('Formule famille');
+  await press(page, 'Enregistrer en plus');
+  for (const name of ['Formule marché', 'Formule famille'])
+    await expect(page.getByText(name, { exact: true }).filter({ visible: true })).toHaveCount(1);
+});
+
 test('after a lost answer the next colleague can be declared on the same phone', async ({ page }) => {
   await enter(page, 'hospital');
   const declare = async (name: string) => {
