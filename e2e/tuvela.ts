@@ -25,6 +25,9 @@ export function watchPolicy(browser: Browser): string[] {
   return refusals;
 }
 
+/** How far the backend of this journey is ahead of this machine, in milliseconds. */
+let ahead = 0;
+
 /** Each journey has a backend of its own, so that none meets what another has left. */
 export const test = base.extend<{ appFolder: string; sandbox: Sandbox; refusals: string[] }>({
   refusals: [
@@ -39,7 +42,8 @@ export const test = base.extend<{ appFolder: string; sandbox: Sandbox; refusals:
   ],
   appFolder: [process.env.APP_FOLDER ?? 'dist', { option: true }],
   sandbox: async ({ appFolder }, use) => {
-    const sandbox = await startSandbox({ appFolder, isTerse: true });
+    ahead = 0;
+    const sandbox = await startSandbox({ appFolder, isTerse: true, now: () => Date.now() + ahead });
     await use(sandbox);
     await sandbox.close();
   },
@@ -108,6 +112,14 @@ export async function enter(page: Page, account: string): Promise<void> {
     .getByRole('navigation')
     .getByText(/^(Accueil|Home)$/)
     .waitFor();
+}
+
+/** Time passes for the backend and on this phone, which then loses the page. */
+export async function goOnLater(page: Page, milliseconds: number): Promise<void> {
+  ahead += milliseconds;
+  await page.clock.setSystemTime(Date.now() + ahead);
+  await page.reload();
+  await unlock(page);
 }
 
 /** Answers the question that every button asks before it signs somebody out. */

@@ -3,7 +3,7 @@ import { seedInvoiceId } from '../../sandbox/coverage/invoice_seeds';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { signedInDevice } from '../../sandbox/test_client';
 import { button, choice, field, part, press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+import { anotherPhone, enter, expect, goOnLater, loseAnswer, open, test, unlock } from '../tuvela';
 
 const card = '48210377';
 
@@ -207,9 +207,7 @@ test('the next invoice for a member takes nothing from one that could not be sub
   await page.route('**/rpc/submit_provider_invoice', (route) => route.abort(), { times: 1 });
   await bill('HE-81');
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
-  await page.clock.setSystemTime(Date.now() + 16 * 60_000);
-  await page.reload();
-  await unlock(page);
+  await goOnLater(page, 16 * 60_000);
   await bill('HE-82');
   await expect(page.getByText("Facture transmise à l'organisme.")).toBeVisible();
   await tab(page, 'Factures');

@@ -1,7 +1,7 @@
 import { expect, type Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { field, fill, photographBeside, press } from '../filling_in';
-import { enter, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
+import { enter, goOnLater, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 /** The camera, a call or an empty battery may take the page away. */
 async function loseThePage(page: Page, ...typed: string[]): Promise<void> {
@@ -9,6 +9,8 @@ async function loseThePage(page: Page, ...typed: string[]): Promise<void> {
   await page.reload();
   await unlock(page);
 }
+
+const oneDay = 86_400_000;
 
 test('an identity document that was begun is still there after the page was lost', async ({ page }) => {
   await enter(page, 'nurse');
@@ -106,9 +108,7 @@ test('yesterday’s temperature is offered with its day, and never filed as meas
   await expect(value).toHaveValue('40,2');
   const typedAt = Date.now();
 
-  await page.clock.setSystemTime(typedAt + 10 * 3_600_000);
-  await page.reload();
-  await unlock(page);
+  await goOnLater(page, 10 * 3_600_000);
   await expect(value).toHaveValue('');
   await value.fill('37,1');
   await page.getByRole('button', { name: /^Écrit : / }).click();
@@ -124,7 +124,6 @@ test('yesterday’s temperature is offered with its day, and never filed as meas
   await expect(page.getByRole('button', { name: /^Écrit : / })).toHaveCount(0);
 });
 
-const oneDay = 86_400_000;
 const ofNow: [who: string, at: string, opens: string, label: string, typed: string, anew: string][] = [
   ['patient', '/measurements/temperature', '', 'Lecture du thermomètre', '39,4', ''],
   ['patient', '/measurements/sleep', '', 'Coucher', '21:05', '22:30'],
@@ -144,9 +143,7 @@ for (const [who, at, opens, label, typed, anew] of ofNow) {
     await answer.fill(typed);
     await untilWritten(page, typed);
     const typedAt = Date.now();
-    await page.clock.setSystemTime(typedAt + oneDay);
-    await page.reload();
-    await unlock(page);
+    await goOnLater(page, oneDay);
     await openForm();
     await expect(answer).toHaveValue(anew);
     await page.getByRole('button', { name: /^Écrit : / }).click();
@@ -167,9 +164,7 @@ test('a dose that was written down before midnight keeps its day, and says when 
   const day = await field(page, 'Jour').inputValue();
   await field(page, 'Centre de vaccination').fill('Maternité Elikya');
   await untilWritten(page, 'Maternité Elikya');
-  await page.clock.setSystemTime(Date.now() + oneDay);
-  await page.reload();
-  await unlock(page);
+  await goOnLater(page, oneDay);
   await declareDose(page);
   await expect(field(page, 'Centre de vaccination')).toHaveValue('Maternité Elikya');
   await expect(page.getByText(/^Écrit.: .* Pas encore enregistré\.$/)).toBeVisible();

@@ -7,6 +7,7 @@ import {
   anotherPhone,
   enter,
   expect,
+  goOnLater,
   loseAnswer,
   open,
   test,
@@ -194,9 +195,7 @@ test('the next patient gets an ambulance of her own, though nobody heard of the 
   await page.route('**/rpc/request_transport', loseAnswer, { times: 1 });
   await ask('Malaise');
   await expect(page.getByRole('alert')).toContainText(notSent);
-  await page.clock.setSystemTime(Date.now() + 16 * 60_000);
-  await page.reload();
-  await unlock(page);
+  await goOnLater(page, 16 * 60_000);
   await ask('Brûlure');
   for (const reason of [/Malaise/, /Brûlure/])
     await expect(page.getByRole('button', { name: reason })).toHaveCount(1);
