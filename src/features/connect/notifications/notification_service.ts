@@ -4,6 +4,7 @@ import type { NotificationTableRow } from '../../../../contract/connect/notifica
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
 import type { PageLocation } from '../../../core/navigation/paths';
+import { keptCopy, onlyOne } from '../../../core/offline/kept_copy';
 import { serverNow } from '../../../core/state/server_clock';
 import type { Wording } from '../../../core/text/wording';
 
@@ -120,10 +121,14 @@ export const urgentNewsProvider = queryOptions({
   queryFn: ({ client }) => listTold(client, { unread: true, urgent: true }),
 });
 
-/** The same for a family: that somebody has read of a child's danger doesn't end it. */
+/** The same for a family: neither that somebody has read of a child's danger ends it, nor that the network is gone. */
 export const familyDangersProvider = queryOptions({
   queryKey: [...unreadNotifications.queryKey, 'family'],
-  queryFn: ({ client }) => listTold(client, { unread: true, orLately: 'MEASUREMENT_ALERT', urgent: true }),
+  queryFn: (query) => {
+    const wanted = { unread: true, orLately: 'MEASUREMENT_ALERT', urgent: true } as const;
+    return keptCopy('dangers', () => listTold(query.client, wanted), onlyOne)(query);
+  },
+  select: ({ data }) => data,
 });
 
 async function loadNotificationDisplay(): Promise<boolean> {
