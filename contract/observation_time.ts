@@ -3,4 +3,4 @@
  * with the day where it was another one, or with neither where nobody knows.
  */
 export const observationTime =
-  /^(?:Observé|Observed|Patient remis|Patient handed over) (?:(?:à|at) (\d\d:\d\d)(?: \(([^)]*)\))?|plus tôt, heure inconnue|earlier, time unknown)(?:\. |$)/;
+  /^(?:Observé|Observed|Patient remis|Patient handed over) (?:(?:à|at) ((?:[01]\d|2[0-3]):[0-5]\d)(?: \(([^)]*)\))?|plus tôt, heure inconnue|earlier, time unknown)(?:\. |$)/;

@@ -49,6 +49,19 @@ test('an application on another port may call the backend, with its key', async 
   expect([reply.status, reply.headers.get('access-control-allow-origin')]).toEqual([401, '*']);
 });
 
+test.each([
+  ['/backend/auth/v1/signup', 'bad_json'],
+  ['/backend/rest/v1/rpc/platform_status', 'PGRST102'],
+  ['/api/calls/reply', 'INVALID_JSON'],
+])('%s takes nothing so deep that no file could hold it', async (path, code) => {
+  const reply = await fetch(sandbox.url + path, {
+    method: 'POST',
+    headers: { apikey: 'test-key', 'content-profile': 'app', 'content-type': 'application/json' },
+    body: '{"data":'.repeat(50) + 1 + '}'.repeat(50),
+  });
+  expect([reply.status, await reply.text()]).toEqual([400, expect.stringContaining(code)]);
+});
+
 test('a site that gives this machine a name of its own reads no mails', async () => {
   const status = await new Promise((resolve) => {
     const asked = { headers: { host: 'elsewhere.test' } };

@@ -174,3 +174,14 @@ test('an access token ends after an hour', async () => {
   expect(reply.status).toBe(401);
   expect(await reply.json()).toMatchObject({ message: 'JWT expired' });
 });
+
+test('nobody guesses the six digits of a mail, from however many phones', async () => {
+  const guess = async () => {
+    const digits = { email: 'midwife@tuvela.test', token: '000000', type: 'recovery' } as const;
+    return (await newDevice(sandbox).auth.verifyOtp(digits)).error?.code;
+  };
+  expect(await guess()).toBe('otp_expired');
+  const answers = new Set<string | undefined>();
+  for (let tries = 0; tries < 60; tries += 1) answers.add(await guess());
+  expect(answers).toContain('over_request_rate_limit');
+});
