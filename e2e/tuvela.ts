@@ -64,6 +64,13 @@ export async function loseAnswer(route: Route): Promise<void> {
 
 export const open = (page: Page, location: string) => page.goto(`/#${location}`);
 
+/** Leaves the home page and comes back, so that it asks anew; somebody too quick has never left it. */
+export async function comeHomeAgain(page: Page): Promise<void> {
+  await open(page, '/profile');
+  await expect(page.getByRole('heading', { name: 'Profil' })).toBeVisible();
+  await open(page, '/');
+}
+
 /** Signs somebody in from the sign-in page, without waiting for where she is taken. */
 export async function signIn(page: Page, account: string, typed = seedPassword): Promise<void> {
   await open(page, '/sign-in');

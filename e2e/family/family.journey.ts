@@ -4,6 +4,7 @@ import { decide, newDevice, signedInDevice } from '../../sandbox/test_client';
 import { openAccountElsewhere } from '../dossier/applicants';
 import { choice, field, fill, photographBeside, press } from '../filling_in';
 import {
+  comeHomeAgain,
   enter,
   expect,
   loseAnswer,
@@ -130,8 +131,7 @@ test('whoever loses the network right after her request hears of the answer all 
   await open(page, '/');
   await decide(sandbox, 'verify_guardian', 'Esther');
   await page.unroute(list);
-  await open(page, '/profile');
-  await open(page, '/');
+  await comeHomeAgain(page);
   await expect(page.getByRole('button', { name: /^Inscription acceptée : Ilunga/ })).toBeVisible();
 });
 

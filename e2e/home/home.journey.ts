@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { anotherPhone, enter, expect, open, test, unlock, untilOpensOffline } from '../tuvela';
+import { anotherPhone, comeHomeAgain, enter, expect, open, test, unlock, untilOpensOffline } from '../tuvela';
 
 test('a patient finds her next appointment, her messages and what the operator announces', async ({
   page,
@@ -35,8 +35,7 @@ test('a patient finds her next appointment, her messages and what the operator a
       json: rows.map((row) => (isNext(row) ? { ...row, scheduled_at } : row)),
     });
   });
-  await open(page, '/profile');
-  await open(page, '/');
+  await comeHomeAgain(page);
   await expect(toConfirm).not.toHaveText(later);
   await expect(appointment).toBeVisible();
   await expect(
