@@ -1,7 +1,7 @@
 import { expect, type Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { field, fill, photographBeside, press } from '../filling_in';
-import { enter, goOnLater, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
+import { coverPage, enter, goOnLater, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 /** The camera, a call or an empty battery may take the page away. */
 async function loseThePage(page: Page, ...typed: string[]): Promise<void> {
@@ -122,6 +122,19 @@ test('yesterday’s temperature is offered with its day, and never filed as meas
   await page.getByRole('button', { name: /^Effacer, Écrit : / }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Effacer' }).click();
   await expect(page.getByRole('button', { name: /^Écrit : / })).toHaveCount(0);
+});
+
+test('a temperature in a phone that was locked over night says when it was typed', async ({ page }) => {
+  await page.clock.install();
+  await enter(page, 'patient');
+  await open(page, '/measurements/add?type=BODY_TEMPERATURE');
+  await field(page, 'Valeur').fill('38,2');
+  await coverPage(page, true);
+  await page.clock.fastForward('10:00:00');
+  await coverPage(page, false);
+  await unlock(page);
+  await expect(field(page, 'Valeur')).toHaveValue('38,2');
+  await expect(page.getByText(/^Écrit.: .* Pas encore enregistré\.$/)).toBeVisible();
 });
 
 const ofNow: [who: string, at: string, opens: string, label: string, typed: string, anew: string][] = [

@@ -1,9 +1,10 @@
-import { useState } from 'react';
+import { useEffect, useReducer, useState } from 'react';
 import { useStore } from 'zustand';
 import IcOutlineDelete from '~icons/ic/outline-delete';
 import IcOutlineEditNote from '~icons/ic/outline-edit-note';
 import type { JsonMap } from '../backend/json_map';
 import { type DatedMoment, momentOf } from '../offline/written_moment';
+import { onResume } from '../platform/app_lifecycle';
 import { localTime } from '../state/server_clock';
 import { usePickLocalized } from '../text/language';
 import { useFormat } from '../text/use_format';
@@ -37,6 +38,9 @@ export function WrittenEarlier({ onChoose }: { onChoose: (kept: JsonMap) => void
   const earlier = useStore(form.state, ({ values }) => values.earlier);
   // Whoever writes for long isn't told so meanwhile.
   const [begunEarlier] = useState(() => typedEarlier({ begun: form.values().begun }));
+  // What was typed before the screen went dark may be old by now.
+  const [, lookAgain] = useReducer((times: number) => times + 1, 0);
+  useEffect(() => onResume(lookAgain), []);
   const since = useStore(form.state, ({ values: { typedAt } }) =>
     typedAt ? typedEarlier(typedAt) : begunEarlier,
   );
