@@ -108,6 +108,41 @@ test('a reading that is refused once the network is back was never saved', async
   await expect(page.getByText(/Valeur impossible/)).toBeVisible();
 });
 
+test('a danger stays in sight however late it is heard what an earlier reading means', async ({
+  page,
+  context,
+}) => {
+  await enter(page, 'patient');
+  await open(page, '/measurements/add?type=SPO2');
+  await field(page, 'Valeur').fill('92');
+  await context.setOffline(true);
+  await press(page, 'Enregistrer');
+  const waits = page.getByText(/^Pas de connexion/);
+  await expect(waits).toBeVisible();
+  // What it means depends on the readings before it, which are long in coming.
+  let answer = () => {};
+  const isHeld = new Promise((resolve) => {
+    void page.route(/\/measurements\?/, (route) => {
+      answer = () => void route.fulfill({ json: [] });
+      resolve(true);
+    });
+  });
+  await context.setOffline(false);
+  await isHeld;
+  await context.setOffline(true);
+  await field(page, 'Valeur').fill('77');
+  await press(page, 'Enregistrer');
+  const danger = page.getByText('contactez un professionnel maintenant');
+  await expect(danger).toBeVisible();
+  await expect(waits).toBeVisible();
+  const heard = page.waitForResponse(/\/measurements\?/);
+  answer();
+  await (await heard).finished();
+  await page.evaluate(() => new Promise((idle) => requestIdleCallback(idle)));
+  await expect(danger).toBeVisible();
+  await expect(waits).toBeVisible();
+});
+
 test('a danger that has passed calls for no help any more, and its alert stays until somebody has seen it', async ({
   page,
   sandbox,

@@ -40,7 +40,8 @@ export function useTypedReading<Answers>(entryOf: (answers: Answers) => Measurem
         const become = isRefused
           ? { evaluation: null, ...(await dangerOf(entry)), refusal: measurementRejectionText(answer.reason) }
           : { ...(await judgeReading(entry, answer?.evaluation)), isWaiting: false };
-        setOutcome((known) => (known?.isWaiting ? become : known));
+        // She may have saved another one while this was being judged, and read that she is in danger.
+        if (waiting.current?.entry === entry) setOutcome((known) => (known?.isWaiting ? become : known));
       }),
     [],
   );
