@@ -48,10 +48,14 @@ test('a doctor opens a patient from her space, sees the alert first and refers h
   await press(page.getByRole('dialog'), 'OK');
   await expect(button(page, /^Prendre en compte, Pouls/)).toHaveCount(0);
 
-  // However often she presses, the first answer being lost, his record has one report.
+  // However often she presses, the first answer being lost and the page left, his record has one report.
   await page.route('**/rpc/generate_monitoring_report', loseAnswer, { times: 1 });
   await press(page, 'Rapport de surveillance');
   await expect(page.getByText(/^Connexion impossible/)).toBeVisible();
+  await press(page, 'Retour');
+  await button(page, /^Mbala Luzolo Joseph/)
+    .first()
+    .click();
   for (const _tap of ['second', 'third']) await press(page, 'Rapport de surveillance');
   await expect(
     page.getByText('Rapport de surveillance (30 jours) enregistré dans le dossier.'),

@@ -21,8 +21,9 @@ export async function writeMonitoringReport(
 /** For so long, in milliseconds, another tap asks for no other report. */
 const sameReport = 60_000;
 
-/** The same for the last 30 days, once however often it is pressed, also after a lost answer. */
-export function reportOfMonth(patientId: string): () => Promise<void> {
+type Writer = () => Promise<void>;
+
+function reportOfMonth(patientId: string): Writer {
   const write = createOnce({
     holders: currentHolders(),
     list: medicalDocumentsProvider(patientId),
@@ -32,10 +33,28 @@ export function reportOfMonth(patientId: string): () => Promise<void> {
     isSame: ({ title }, _sent: null) => /surveillance|monitoring/i.test(title),
     create: () => writeMonitoringReport({ p_patient: patientId, ...lastThirtyDays() }),
   });
-  let writtenAt = Number.NEGATIVE_INFINITY;
-  return async () => {
-    if (Date.now() - writtenAt < sameReport) return;
-    await write(null);
-    writtenAt = Date.now();
+  /** On its way, or just written. */
+  let latest: Promise<void> | null = null;
+  const forget = () => {
+    latest = null;
   };
+  return () => {
+    latest ??= write(null).then(
+      () => void setTimeout(forget, sameReport),
+      (failure) => {
+        forget();
+        throw failure;
+      },
+    );
+    return latest;
+  };
+}
+
+/** The same for the last 30 days, once however often it is pressed, also after a lost answer or on another visit. */
+export async function writeReportOfMonth(patientId: string): Promise<void> {
+  const write = currentHolders().setQueryData<Writer>(
+    ['report_of_month', patientId],
+    (known) => known ?? reportOfMonth(patientId),
+  );
+  await write?.();
 }

@@ -1,10 +1,9 @@
 import { useMutation } from '@tanstack/react-query';
-import { useMemo } from 'react';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import type { ButtonProps } from '../../../core/ui/buttons/button';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
-import { reportOfMonth } from './monitoring_report';
+import { writeReportOfMonth } from './monitoring_report';
 
 interface MonitoringReportButtonProps extends Pick<ButtonProps, 'label' | 'icon'> {
   patientId: string;
@@ -13,9 +12,7 @@ interface MonitoringReportButtonProps extends Pick<ButtonProps, 'label' | 'icon'
 /** Puts a report of the last 30 days into a patient's record. Whoever has left the page hears no more of it. */
 export function MonitoringReportButton({ patientId, ...button }: MonitoringReportButtonProps) {
   const pickLocalized = usePickLocalized();
-  const generateMonitoringReport = useMutation({
-    mutationFn: useMemo(() => reportOfMonth(patientId), [patientId]),
-  });
+  const generateMonitoringReport = useMutation({ mutationFn: () => writeReportOfMonth(patientId) });
   return (
     <OutlinedButton
       {...button}
