@@ -299,8 +299,15 @@ test('a child who has died asks nothing of the mother any more, and keeps the na
   sandbox,
 }) => {
   const name = 'Ilunga Nsimba Nathan';
+  const reading = { type: 'BODY_TEMPERATURE', value: 41.2, unit: '°C', quality: 'UNKNOWN' } as const;
+  await (await signedInDevice(sandbox, 'christian')).call('record_measurements', {
+    p_patient: seedId('patient Nathan'),
+    p_items: [{ ...reading, client_id: crypto.randomUUID(), measured_at: new Date().toISOString() }],
+  });
   await decide(sandbox, 'note_death', name, { name });
   await enter(page, 'patient');
+  await expect(page.getByRole('button', { name: /^À prendre maintenant/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Mesure préoccupante/ })).toHaveCount(0);
   await open(page, '/family');
   await expect(page.getByRole('button', { name: /^Ilunga Nsimba Daniella.*lien vérifié/ })).toBeVisible();
   // Nothing is due for him any more.

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineMonitorHeart from '~icons/ic/outline-monitor-heart';
 import IcRoundBiotech from '~icons/ic/round-biotech';
+import { keptFamilyProvider } from '../../core/account/kept_family';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { labelled, type Wording } from '../../core/text/wording';
@@ -59,7 +60,11 @@ export function useToldDangers(patientId: string): PatientLines {
   const format = useFormat();
   const { markRead } = useNotificationActions();
   const { data: news = [], isLoading } = useQuery(familyDangersProvider);
-  const told = news.filter((row) => titles[row.titleKey] && isInFamily(row));
+  const family = useQuery({ ...keptFamilyProvider, enabled: news.length > 0 });
+  // Once a child has come of age, or has died, the mother reads nothing more here.
+  const lost = family.data?.data.filter(({ status }) => status !== 'VERIFIED');
+  const isOfLost = (row: ToldNotification) => lost?.some(({ patient_id }) => patient_id === patientIn(row));
+  const told = news.filter((row) => titles[row.titleKey] && isInFamily(row) && !isOfLost(row));
   const children = useChildrenInDanger(told);
   const dangers = told.filter((row) => !isReading(row) || !children.isOver(row));
   const alike = (row: ToldNotification) =>
@@ -68,7 +73,7 @@ export function useToldDangers(patientId: string): PatientLines {
     dangers.flatMap((row) => (patientIn(row) === patientId ? [] : { _patient: patientIn(row) })),
   );
   return {
-    isLoading: isLoading || children.isLoading,
+    isLoading: isLoading || family.isLoading || children.isLoading,
     lines: dangers
       // A correction says more than what it corrects.
       .filter((row) => alike(row)[0] === row)
