@@ -271,6 +271,19 @@ test.describe('a phone that lets nothing through', () => {
   });
 });
 
+test('a man who names a birth calls for the mother, also where the phone starts there', async ({ page }) => {
+  await enter(page, 'paramedic');
+  await open(page, '/emergency');
+  await page.reload();
+  await unlock(page);
+  const isForMe = page.getByRole('switch', { name: "C'est pour moi" });
+  await expect(isForMe).toBeChecked();
+  await page.getByRole('radio', { name: 'Grossesse / accouchement' }).check();
+  await expect(isForMe).not.toBeChecked();
+  await page.getByRole('radio', { name: 'Respiration' }).check();
+  await expect(isForMe).not.toBeChecked();
+});
+
 test('whoever looks up a missed call finds her alert again below it', async ({ page, sandbox }) => {
   await enterReachable(page, 'patient');
   await callForHelp(page);

@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import IcRoundEmergency from '~icons/ic/round-emergency';
@@ -140,7 +140,8 @@ function AlertForm({ sender, alert }: AlertFormProps) {
   const sending = alert && goingOut[alert.clientEventId];
   const hasFailed = alert !== undefined && sending !== 'pressed';
   const { shareLocation } = choices;
-  const isMan = useQueryClient().getQueryData(homeSummaryProvider.queryKey)?.sex === 'MALE';
+  // After a reload that comes later than this page, which asks for nothing itself.
+  const isMan = useQuery({ ...homeSummaryProvider, enabled: false }).data?.sex === 'MALE';
   useEffect(() => {
     if (shareLocation) return keepPositionReady();
   }, [shareLocation]);
