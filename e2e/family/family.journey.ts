@@ -212,6 +212,31 @@ test('whoever turns 18 takes over the record that her parents had opened', async
   await expect(later.getByText('Ilunga Nsimba Nathan').filter({ visible: true })).toBeVisible();
 });
 
+test('of a child who has come of age a mother reads nothing more, also where nobody has told her phone', async ({
+  page,
+}) => {
+  await enter(page, 'patient');
+  const ofNathan = page.getByRole('main').getByText('Ilunga Nsimba Nathan');
+  const lists = { '/results': 'Hémoglobine glyquée', '/prescriptions': 'Amoxicilline' };
+  for (const list of Object.keys(lists)) {
+    await open(page, list);
+    await expect(ofNathan.first()).toBeVisible();
+  }
+  await page.route('**/rpc/my_represented_patients', async (route) => {
+    const response = await route.fetch();
+    const family = await response.json();
+    const json = family.map((child: object) => ({ ...child, majority_on: '2026-12-31' }));
+    await route.fulfill({ response, json });
+  });
+  await page.reload();
+  await unlock(page);
+  for (const [list, own] of Object.entries(lists)) {
+    await open(page, list);
+    await expect(page.getByText(own).first()).toBeVisible();
+    await expect(ofNathan).toHaveCount(0);
+  }
+});
+
 test('a child’s allergy is read by her doctor, once, although the first answer was lost', async ({
   page,
   context,

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import IcRoundChildCare from '~icons/ic/round-child-care';
 import { aboutSamePatient } from '../../core/account/active_patient';
 import { useOnboardingState } from '../../core/account/onboarding';
-import { useRepresentedNames } from '../../core/account/represented_names';
+import { useHasGrownUp, useRepresentedNames } from '../../core/account/represented_names';
 import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
 import { InfoNote } from '../../core/ui/facts/info_note';
@@ -52,10 +52,12 @@ export function MyResultsPage() {
   );
 }
 
-function Orders({ orders }: { orders: LabOrder[] }) {
+function Orders({ orders: all }: { orders: LabOrder[] }) {
   const pickLocalized = usePickLocalized();
   const ownId = useOnboardingState()?.patientId ?? null;
   const isOthers = (patientId: string | null) => patientId != null && patientId !== ownId;
+  const hasGrownUp = useHasGrownUp(all.some(({ patient_id }) => isOthers(patient_id)));
+  const orders = all.filter(({ patient_id }) => !hasGrownUp(patient_id));
   const isOfFamily = orders.some(({ patient_id }) => isOthers(patient_id));
   const names = useRepresentedNames(isOfFamily);
   /** A mother must never take her child's results for her own. */

@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useOnboardingState } from '../../../core/account/onboarding';
-import { useRepresentedNames } from '../../../core/account/represented_names';
+import { useHasGrownUp, useRepresentedNames } from '../../../core/account/represented_names';
 import { shownSince } from '../../../core/offline/shown_since';
 import { UnreadAllergies } from '../../../core/patient/unread_allergies';
 import { usePickLocalized } from '../../../core/text/language';
@@ -84,14 +84,18 @@ function Entries({ entries }: { entries: MyPrescriptionEntry[] }) {
   const [filter, setFilter] = useState<StageFilter>('all');
   const ownId = useOnboardingState()?.patientId ?? null;
   const isOthers = ({ patientId }: MyPrescriptionEntry) => patientId != null && patientId !== ownId;
-  const names = useRepresentedNames(entries.some(isOthers));
+  const isOfFamily = entries.some(isOthers);
+  const names = useRepresentedNames(isOfFamily);
+  const hasGrownUp = useHasGrownUp(isOfFamily);
   /** A mother must never take her child's medicines for her own. */
   const nameOf = (entry: MyPrescriptionEntry): string | undefined =>
     isOthers(entry)
       ? (names.get(entry.patientId ?? '') ??
         pickLocalized('Une personne que vous représentez', 'Somebody you represent'))
       : undefined;
-  const shown = entries.filter((entry) => filter === 'all' || prescriptionStage(entry) === filter);
+  const shown = entries.filter(
+    (entry) => !hasGrownUp(entry.patientId) && (filter === 'all' || prescriptionStage(entry) === filter),
+  );
   return (
     <>
       <ChoiceChips
