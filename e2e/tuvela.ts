@@ -25,11 +25,31 @@ export function watchPolicy(browser: Browser): string[] {
   return refusals;
 }
 
+/** The step back from a dialog that closes at that moment would take the place of a reload. */
+function reloadSurely(page: Page): void {
+  const reload = page.reload.bind(page);
+  page.reload = (options) =>
+    reload(options).catch((failure) => {
+      if (!String(failure).includes('ERR_ABORTED')) throw failure;
+      return reload(options);
+    });
+}
+
 /** How far the backend of this journey is ahead of this machine, in milliseconds. */
 let ahead = 0;
 
 /** Each journey has a backend of its own, so that none meets what another has left. */
-export const test = base.extend<{ appFolder: string; sandbox: Sandbox; refusals: string[] }>({
+export const test = base.extend<
+  { appFolder: string; sandbox: Sandbox; refusals: string[] },
+  { browser: Browser }
+>({
+  browser: [
+    async ({ browser }, use) => {
+      browser.on('context', (phone) => phone.on('page', reloadSurely));
+      await use(browser);
+    },
+    { scope: 'worker' },
+  ],
   refusals: [
     async ({ browser }, use) => {
       const refusals = watchPolicy(browser);

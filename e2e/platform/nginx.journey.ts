@@ -165,14 +165,16 @@ test('what is sent while the connection breaks is there once', async ({ page, br
     await unlock(other);
     return other;
   };
+  const arrived = (request: string) => line.arrived.filter((name) => name.startsWith(request));
   /** The backend does it, the browser hears nothing, and whoever has pressed presses again. */
   const sendTwice = async (sender: Page, button: string, request: string) => {
     line.loseAnswerTo(request);
     await press(sender, button);
     await expect(sender.getByRole('alert')).toContainText(/connexion impossible/i);
+    // Nobody on the way sends it once more.
+    expect(arrived(request)).toHaveLength(1);
     await press(sender, button);
-    await expect(sender.getByRole('alert')).toBeHidden();
-    expect(line.arrived.filter((name) => name.startsWith(request))).toHaveLength(1);
+    await expect(sender.getByRole('button', { name: button, exact: true })).toBeHidden();
   };
 
   await signIn(page, 'patient');
@@ -196,6 +198,7 @@ test('what is sent while the connection breaks is there once', async ({ page, br
     .first()
     .click();
   await sendTwice(page, 'Envoyer la demande', 'request_appointment');
+  expect(arrived('request_appointment')).toHaveLength(1);
 
   const doctor = await phoneOf('doctor');
   await open(doctor, '/transport');
@@ -215,6 +218,8 @@ test('what is sent while the connection breaks is there once', async ({ page, br
   await choice(hospital, 'Soin envisagé').selectOption('Consultation');
   await press(hospital, 'Vérifier la couverture');
   await press(hospital, 'Préparer la facture');
-  await fill(hospital, { Prestation: 'Consultation', 'Prix unitaire': '15' });
+  await fill(hospital, { Prestation: 'Consultation', 'Prix unitaire': '15,37' });
   await sendTwice(hospital, 'Transmettre', 'save_provider_invoice');
+  await hospital.getByRole('tab', { name: 'Factures' }).click();
+  await expect(hospital.getByRole('button', { name: /facturé 15\.37/ })).toHaveCount(1);
 });
