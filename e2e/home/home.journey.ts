@@ -152,6 +152,8 @@ test('the home page asks the backend sixteen things, each once, and nothing on i
 }) => {
   await enter(page, 'patient');
   await expect(page.getByRole('button', { name: /Amlodipine/ })).toBeVisible();
+  // What this first visit still asks for is no question of the next one.
+  await page.waitForLoadState('networkidle');
   const asked: string[] = [];
   page.on('request', (request) => {
     const [, read] = /\/backend\/rest\/v1\/(?:rpc\/)?(\w+)/.exec(request.url()) ?? [];
@@ -162,7 +164,7 @@ test('the home page asks the backend sixteen things, each once, and nothing on i
   await unlock(page);
   await expect(page.getByRole('button', { name: /Amlodipine/ })).toBeVisible();
   await page.waitForLoadState('networkidle');
-  expect(new Set(asked).size).toBe(asked.length);
+  expect(asked).toEqual([...new Set(asked)]);
   expect(asked.length).toBeLessThanOrEqual(16);
   expect(await jumpsOn(page)).toBeLessThan(0.01);
 });
